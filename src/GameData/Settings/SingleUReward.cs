@@ -1,0 +1,6 @@
+namespace Velmora.GameData;
+
+public record SingleUReward
+{
+    public UReward ureward { get; set; } = new();
+}

@@ -1,0 +1,7 @@
+namespace Velmora.GameData;
+
+public enum UserTrafficType
+{
+    cheap = 0,
+    expensive = 1,
+}
