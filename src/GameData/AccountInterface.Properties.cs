@@ -1,0 +1,82 @@
+using static Velmora.GameData.WireType;
+
+namespace Velmora.GameData;
+
+public static partial class AccountInterface
+{
+    /// <summary>
+    /// In the order in which the setters run when the entity is made: the clock before all times,
+    /// the level before the buildings priced by it, the helpers before the chosen one.
+    /// </summary>
+    public static IReadOnlyList<WireProperty> Properties { get; } =
+    [
+        new("server_time", U64),
+        new("dbid", U64),
+        new("name", Text),
+        new("icon", Text),
+        new("time_of_registration", U64),
+        new("launch_counter", U64),
+        new("sc_max_accounts_dbid", U64),
+        new("ab_group", I32),
+        new("level", U16),
+        new("current_world_id", I16),
+        new("current_location_id", I16),
+        new("view_world_id", I16, "-1"),
+        new("view_location_id", I16, "-1"),
+        new("worlds", Types.WorldList),
+        new("buildings", U32),
+        new("coins", U64),
+        new("spins", U32),
+        new("spins_add_time", U64),
+        new("stars", U32),
+        new("shields", U8),
+        new("lb_stars", U32),
+        new("lb_place", U64),
+        new("missing_resources_reward_last_time", U64),
+        new("so_first_time_last_time", U64),
+        new("so_first_time_buy_time", U64),
+        new("so_regular_buy_time", U64),
+        new("so_last_regular_priority", U8),
+        new("last_coupon_id", I16),
+        new("last_purchase_time", U64),
+        new("bit_storage", Types.UInt64List),
+        new("mfb_cur", I16, "-1"),
+        new("mfb_section", I16),
+        new("mfb_progress", I16),
+        new("helpers", Types.HelperList),
+        new("helper_foods", Types.UInt16List),
+
+        // The end goes before the start: a screen measures the charge when the start arrives.
+        new("helper_end_time", U64),
+        new("helpers_start_time", U64),
+        new("helper_current", U16),
+        new("last_day_daily_bonus", U32),
+        new("rewards_calendar_progress", U8),
+        new("rewards_calendar_weeks_progress", U8),
+        new("rewards_calendar_last_day", U64),
+        new("qx_reward", U8),
+        new("last_time_available_statues_count", U64),
+        new("available_statues_count", I16),
+        new("fl", Types.FriendList),
+        new("el", Types.InboxEventList),
+        new("fl_invite_code_counter", U16),
+        new("fl_invite_fb_counter", U16),
+        new("fb_friends_count", U32),
+        new("event_fb_last_time", I64),
+        new("event_insta_last_time", I64),
+        new("t_symbols", U32),
+        new("t_type", U16),
+        new("t_id", U16),
+        new("tc_type", U16),
+        new("tc_id", U16),
+        new("analytics_deposit_counter", U32),
+        new("analytics_spin_counter", U64),
+        new("analytics_apps_flyer_events", U64),
+        new("analytics_dev2dev", U64),
+        new("analytics_fb_events", U64),
+        new("fue_mask_complete", U32),
+        new("fue_current_id", U8),
+        new("fue_last_stage", U8),
+        new("fue_last_check_point_stage", U8),
+    ];
+}

@@ -1,0 +1,17 @@
+namespace Velmora.Services;
+
+/// <summary>The rules of the whole game. Every call comes from the host, one at a time, so it needs no locks.</summary>
+public interface IGame
+{
+    /// <summary>The player of this id, made with the start values when the store knows no state for it.</summary>
+    IPlayer Open(ulong dbid);
+
+    /// <summary>Called a few times a second: refills, timed rewards, events, visits of bots.</summary>
+    void Tick();
+
+    /// <summary>
+    /// Players changed since the last call, with their state as text. The host writes them in one
+    /// transaction before any answer leaves.
+    /// </summary>
+    IReadOnlyCollection<PlayerState> TakeChanges();
+}

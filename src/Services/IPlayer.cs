@@ -1,0 +1,23 @@
+namespace Velmora.Services;
+
+/// <summary>One player's rules and state. The host never runs two calls of the game at a time.</summary>
+public interface IPlayer
+{
+    /// <summary>
+    /// The client takes up the player: push every property through the link. All of them go out as one
+    /// update before the entity is made; a call made here goes out after it. What has to reach the client
+    /// before its screens open is sent in the answer to "reqOnClientEnabled", which comes next.
+    /// A second login replaces the link of the first.
+    /// </summary>
+    void Login(IClientLink link, LoginInfo login);
+
+    /// <summary>
+    /// A request of the client, by the names of AccountInterface.BaseMethods. Arguments have the exact
+    /// .NET type of their wire type (byte, uint, long, float, bool, string...), a list is a
+    /// <c>List&lt;object&gt;</c> and a record a <c>Dictionary&lt;string, object&gt;</c>.
+    /// </summary>
+    void Handle(string method, object[] args);
+
+    /// <summary>The session is over; the link is dead from here on.</summary>
+    void Logout();
+}
