@@ -1,0 +1,155 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text.Json;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>One file of packed content, held in memory; pictures are decoded when they are first asked for.</summary>
+public sealed class AssetPack : IDisposable
+{
+    private readonly ZipArchive _zip;
+    private readonly Dictionary<string, Sprite> _sprites = [];
+    private readonly Dictionary<string, Template> _templates = [];
+    private readonly Dictionary<string, SpriteEntry> _entries = [];
+    private readonly string[] _pageNames = [];
+    private readonly SKImage?[] _pages = [];
+    private readonly float _scale = 1f;
+
+    public AssetPack(string name, Stream content)
+    {
+        Name = name;
+        _zip = new ZipArchive(content, ZipArchiveMode.Read);
+        if (Text("manifest.json") is { } manifest)
+        {
+            using var json = JsonDocument.Parse(manifest);
+            _scale = json.RootElement.TryGetProperty("scale", out var scale) ? scale.GetSingle() : 1f;
+        }
+
+        if (Text("atlas/atlas.json") is { } atlasText)
+        {
+            var atlas = JsonSerializer.Deserialize<AtlasFile>(atlasText, JsonSerializerOptions.Web)
+                ?? throw new InvalidDataException($"The atlas of {name} is empty.");
+            _pageNames = atlas.Pages;
+            _pages = new SKImage?[atlas.Pages.Length];
+            _entries = atlas.Sprites;
+        }
+    }
+
+    public string Name { get; }
+
+    public IEnumerable<string> SpriteNames => _entries.Keys;
+
+    public IEnumerable<string> TemplateNames =>
+        from entry in _zip.Entries
+        where entry.FullName.StartsWith("templates/", StringComparison.Ordinal) && entry.FullName.EndsWith(".xml", StringComparison.Ordinal)
+        select entry.FullName["templates/".Length..^".xml".Length];
+
+    public static AssetPack Open(string name, string file) => new(name, new MemoryStream(File.ReadAllBytes(file)));
+
+    public Sprite? Sprite(string name)
+    {
+        if (_sprites.TryGetValue(name, out var known))
+        {
+            return known;
+        }
+
+        if (!_entries.TryGetValue(name, out var e))
+        {
+            return null;
+        }
+
+        var slice = e.Slice is [var left, var top, var right, var bottom] ? new SKRect(left, top, right, bottom) : (SKRect?)null;
+        var sprite = new Sprite(
+            name,
+            Page(e.Page),
+            SKRect.Create(e.X, e.Y, e.W, e.H),
+            new Vector2(e.Ox, e.Oy),
+            new Vector2(e.Width, e.Height),
+            _scale,
+            slice);
+        _sprites[name] = sprite;
+        return sprite;
+    }
+
+    public Template? Template(string name)
+    {
+        if (!_templates.TryGetValue(name, out var template))
+        {
+            if (Text($"templates/{name}.xml") is not { } xml)
+            {
+                return null;
+            }
+
+            template = Engine.Template.Parse(name, xml);
+            _templates[name] = template;
+        }
+
+        return template;
+    }
+
+    public string? Text(string path)
+    {
+        lock (_zip)
+        {
+            if (_zip.GetEntry(path) is not { } entry)
+            {
+                return null;
+            }
+
+            using var reader = new StreamReader(entry.Open());
+            return reader.ReadToEnd();
+        }
+    }
+
+    public byte[]? Bytes(string path)
+    {
+        // The archive reads one entry at a time, and sounds load in the background.
+        lock (_zip)
+        {
+            if (_zip.GetEntry(path) is not { } entry)
+            {
+                return null;
+            }
+
+            var bytes = new byte[entry.Length];
+            using var stream = entry.Open();
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+
+    public IEnumerable<string> Entries(string folder) =>
+        from entry in _zip.Entries
+        where entry.FullName.StartsWith(folder, StringComparison.Ordinal)
+        select entry.FullName;
+
+    public void Dispose()
+    {
+        foreach (var page in _pages)
+        {
+            page?.Dispose();
+        }
+
+        _zip.Dispose();
+    }
+
+    private SKImage Page(int index)
+    {
+        if (_pages[index] is { } known)
+        {
+            return known;
+        }
+
+        var path = "atlas/" + _pageNames[index];
+        using var encoded = SKImage.FromEncodedData(Bytes(path))
+            ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
+        var page = encoded.ToRasterImage(true);
+        _pages[index] = page;
+        return page;
+    }
+
+    private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);
+
+    private sealed record SpriteEntry(int Page, float X, float Y, float W, float H, float Ox, float Oy, float Width, float Height, float[]? Slice);
+}

@@ -1,0 +1,15 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>A picture on an atlas page.</summary>
+/// <param name="Source">Its pixels on the page, without the transparent border that was trimmed off.</param>
+/// <param name="Offset">Pixels trimmed at the left and at the top.</param>
+/// <param name="Size">Full size in canvas units.</param>
+/// <param name="Scale">Pixels for one unit.</param>
+/// <param name="Slice">Borders for stretching in nine parts, in units: left, top, right, bottom.</param>
+public sealed record Sprite(string Name, SKImage Page, SKRect Source, Vector2 Offset, Vector2 Size, float Scale, SKRect? Slice)
+{
+    public override string ToString() => Name;
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// Root of a part of the interface: its object's rectangle follows the screen, measured in units of a reference size.
+/// Objects below no canvas belong to the world and are seen by the main camera.
+/// </summary>
+public sealed class Canvas : Behaviour
+{
+    private float _match = 1f;
+    private Vector2 _referenceSize = new(1536, 2048);
+    private int _order;
+
+    public Vector2 ReferenceSize
+    {
+        get => _referenceSize;
+        set
+        {
+            _referenceSize = value;
+            Fit();
+        }
+    }
+
+    /// <summary>0 fits the reference width to the screen, 1 the height, between them a blend.</summary>
+    public float Match
+    {
+        get => _match;
+        set
+        {
+            _match = value;
+            Fit();
+        }
+    }
+
+    /// <summary>Canvases are drawn in rising order, all above the world.</summary>
+    public int Order
+    {
+        get => _order;
+        set
+        {
+            _order = value;
+            Stage?.Invalidate();
+        }
+    }
+
+    /// <summary>Pixels for one unit.</summary>
+    public float PixelsPerUnit { get; private set; } = 1f;
+
+    protected override void OnCreated()
+    {
+        Stage.ScreenChanged += OnScreenChanged;
+        Fit();
+    }
+
+    protected override void OnDestroyed() => Stage.ScreenChanged -= OnScreenChanged;
+
+    private void OnScreenChanged() => Fit();
+
+    private void Fit()
+    {
+        if (Object is null)
+        {
+            return;
+        }
+
+        var ratio = Stage.ScreenSize / _referenceSize;
+        PixelsPerUnit = MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), _match));
+        Object.AnchorMin = Object.AnchorMax = new Vector2(0.5f);
+        Object.SizeDelta = Stage.ScreenSize / PixelsPerUnit;
+        Object.AnchoredPosition = Vector2.Zero;
+    }
+}
