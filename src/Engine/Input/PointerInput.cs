@@ -2,8 +2,297 @@ using System.Numerics;
 
 namespace Velmora.Engine;
 
-/// <summary>Placeholder until the first input lands.</summary>
+/// <summary>
+/// Mouse or finger as one pointer, and typing. The window (or a test) reports what happens;
+/// the objects under the pointer are told in the next step.
+/// </summary>
 public sealed class PointerInput(Stage stage)
 {
-    internal void Update() => _ = stage;
+    /// <summary>Part of the screen's height that a press may wander before it is a drag.</summary>
+    private const float DragThreshold = 0.008f;
+
+    private readonly Queue<Happening> _happenings = new();
+    private readonly PointerEvent _event = new();
+    private SceneObject? _pressed;
+    private SceneObject? _hovered;
+    private SceneObject? _dragged;
+    private Vector2 _pressPixel;
+    private bool _mayClick;
+    private bool _mayDrag;
+    private ITyped? _typing;
+
+    private enum Kind
+    {
+        Move,
+        Press,
+        Release,
+        Wheel,
+        Type,
+        Key,
+    }
+
+    /// <summary>On the screen, from the upper left, in pixels.</summary>
+    public Vector2 Pixel { get; private set; }
+
+    public bool IsDown { get; private set; }
+
+    /// <summary>Went down in this step.</summary>
+    public bool WentDown { get; private set; }
+
+    /// <summary>Came up in this step.</summary>
+    public bool WentUp { get; private set; }
+
+    /// <summary>While false, objects are told nothing; position and buttons still follow.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>The text field that typing goes to; the window shows the system's input method while there is one.</summary>
+    public ITyped? Typing
+    {
+        get => _typing;
+        set
+        {
+            if (_typing != value)
+            {
+                var old = _typing;
+                _typing = value;
+                old?.OnTypingFocus(false);
+                value?.OnTypingFocus(true);
+            }
+        }
+    }
+
+    public void Move(Vector2 pixel) => _happenings.Enqueue(new Happening(Kind.Move, pixel));
+
+    public void Press() => _happenings.Enqueue(new Happening(Kind.Press));
+
+    public void Release() => _happenings.Enqueue(new Happening(Kind.Release));
+
+    public void Wheel(Vector2 notches) => _happenings.Enqueue(new Happening(Kind.Wheel, notches));
+
+    public void Type(string text) => _happenings.Enqueue(new Happening(Kind.Type, Text: text));
+
+    public void Press(Key key) => _happenings.Enqueue(new Happening(Kind.Key, Key: key));
+
+    internal void Update()
+    {
+        WentDown = WentUp = false;
+        while (_happenings.TryPeek(out var next))
+        {
+            // A tap shorter than a frame stays visible to those who look at the state once a frame.
+            if (next.Kind is Kind.Press or Kind.Release && (WentDown || WentUp))
+            {
+                break;
+            }
+
+            _happenings.Dequeue();
+            switch (next.Kind)
+            {
+                case Kind.Move:
+                    DoMove(next.Vector);
+                    break;
+                case Kind.Press:
+                    DoPress();
+                    break;
+                case Kind.Release:
+                    DoRelease();
+                    break;
+                case Kind.Wheel when Enabled:
+                    Handler<IScrolled>(Hit())?.TellAll<IScrolled>(h => h.OnScrolled(_event, next.Vector));
+                    break;
+                case Kind.Type:
+                    _typing?.OnTyped(next.Text!);
+                    break;
+                case Kind.Key:
+                    _typing?.OnKey(next.Key);
+                    break;
+            }
+        }
+
+        if (_typing is Behaviour { IsLive: false })
+        {
+            Typing = null;
+        }
+    }
+
+    private static SceneObject? Handler<T>(SceneObject? from)
+        where T : class
+    {
+        for (var at = from; at is not null; at = at.Parent)
+        {
+            if (at.Get<T>() is Behaviour { IsLive: true })
+            {
+                return at;
+            }
+        }
+
+        return null;
+    }
+
+    private static bool IsThere(SceneObject? target) => target is { IsDestroyed: false, IsActive: true };
+
+    private SceneObject? Hit() => stage.Renderer.HitTest(Pixel)?.Object;
+
+    private PointerEvent At(SceneObject target, Vector2 before)
+    {
+        _event.Pixel = Pixel;
+        _event.PixelDelta = Pixel - before;
+        _event.Position = stage.Renderer.ToWorld(Pixel, target);
+        _event.Delta = _event.Position - stage.Renderer.ToWorld(before, target);
+        _event.Dragged = _dragged;
+        return _event;
+    }
+
+    private void DoMove(Vector2 pixel)
+    {
+        var before = Pixel;
+        Pixel = pixel;
+        if (!Enabled)
+        {
+            return;
+        }
+
+        Hover(Hit(), before);
+        if (!IsDown)
+        {
+            return;
+        }
+
+        if (_mayDrag && Vector2.Distance(pixel, _pressPixel) > DragThreshold * stage.ScreenSize.Y)
+        {
+            _mayDrag = false;
+            _dragged = Handler<IDragged>(IsThere(_pressed) ? _pressed : Hit());
+            if (_dragged is not null)
+            {
+                // A drag that something above the pressed object takes is no click on that object.
+                if (_dragged != _pressed)
+                {
+                    _mayClick = false;
+                    TellUp();
+                }
+
+                var event_ = At(_dragged, _pressPixel);
+                _dragged.TellAll<IDragged>(h => h.OnDragStarted(event_));
+                return;
+            }
+        }
+
+        if (IsThere(_dragged))
+        {
+            var event_ = At(_dragged!, before);
+            _dragged!.TellAll<IDragged>(h => h.OnDragged(event_));
+        }
+    }
+
+    private void Hover(SceneObject? hit, Vector2 before)
+    {
+        var over = Handler<IPointerEnter>(hit) ?? Handler<IPointerExit>(hit);
+        if (over == _hovered)
+        {
+            return;
+        }
+
+        if (IsThere(_hovered))
+        {
+            var event_ = At(_hovered!, before);
+            _hovered!.TellAll<IPointerExit>(h => h.OnPointerExit(event_));
+        }
+
+        _hovered = over;
+        if (over is not null)
+        {
+            var event_ = At(over, before);
+            over.TellAll<IPointerEnter>(h => h.OnPointerEnter(event_));
+        }
+    }
+
+    private void DoPress()
+    {
+        IsDown = WentDown = true;
+        _pressPixel = Pixel;
+        _dragged = null;
+        _pressed = null;
+        if (!Enabled)
+        {
+            return;
+        }
+
+        var hit = Hit();
+        Hover(hit, Pixel);
+        if (Handler<ITyped>(hit) is null)
+        {
+            Typing = null;
+        }
+
+        _pressed = Pressable(hit);
+        _mayClick = _mayDrag = true;
+        if (_pressed is not null)
+        {
+            var event_ = At(_pressed, Pixel);
+            _pressed.TellAll<IPointerDown>(h => h.OnPointerDown(event_));
+        }
+        else
+        {
+            _pressed = hit;
+            _mayClick = false;
+        }
+    }
+
+    private void DoRelease()
+    {
+        IsDown = false;
+        WentUp = true;
+        _mayDrag = false;
+        var (pressed, dragged) = (_pressed, _dragged);
+        if (pressed is not null)
+        {
+            var over = Enabled ? Hit() : null;
+            TellUp();
+            if (_mayClick && Enabled && IsThere(pressed) && Pressable(over) == pressed)
+            {
+                var event_ = At(pressed, Pixel);
+                pressed.TellAll<IPointerClick>(h => h.OnPointerClick(event_));
+            }
+        }
+
+        if (dragged is not null)
+        {
+            if (Enabled && Handler<IDropTarget>(Hit()) is { } target && target != dragged)
+            {
+                var event_ = At(target, Pixel);
+                target.TellAll<IDropTarget>(h => h.OnDropped(event_));
+            }
+
+            if (IsThere(dragged))
+            {
+                var event_ = At(dragged, Pixel);
+                dragged.TellAll<IDragged>(h => h.OnDragEnded(event_));
+            }
+        }
+
+        _pressed = _dragged = null;
+    }
+
+    private void TellUp()
+    {
+        if (IsThere(_pressed))
+        {
+            var event_ = At(_pressed!, Pixel);
+            _pressed!.TellAll<IPointerUp>(h => h.OnPointerUp(event_));
+        }
+    }
+
+    private static SceneObject? Pressable(SceneObject? from)
+    {
+        for (var at = from; at is not null; at = at.Parent)
+        {
+            if (at.Get<IPointerDown>() is not null || at.Get<IPointerClick>() is not null)
+            {
+                return at;
+            }
+        }
+
+        return null;
+    }
+
+    private readonly record struct Happening(Kind Kind, Vector2 Vector = default, string? Text = null, Key Key = default);
 }
