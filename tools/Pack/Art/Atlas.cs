@@ -1,0 +1,101 @@
+using System.Text.Json.Nodes;
+using SkiaSharp;
+
+namespace Velmora.Pack.Art;
+
+/// <summary>Pictures laid out on common pages.</summary>
+public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonObject Index)
+{
+    private const int PageSize = 2048;
+
+    // Larger pictures would waste most of a shared page.
+    private const int Large = 1000;
+
+    // One pixel on each side repeats the picture's edge; two neighbours are thus two pixels apart.
+    private const int Border = 1;
+
+    private sealed record Placed(Picture Picture, int X, int Y);
+
+    public static Atlas Build(IEnumerable<Picture> pictures)
+    {
+        var pages = new List<(SkylinePage? Shared, List<Placed> Placed)>();
+        foreach (var picture in pictures.OrderByDescending(p => p.Pixels.Height).ThenBy(p => p.Name, StringComparer.Ordinal))
+        {
+            if (picture.Pixels.Width > Large || picture.Pixels.Height > Large)
+                pages.Add((null, [new Placed(picture, Border, Border)]));
+            else
+                Place(picture, pages);
+        }
+
+        var sprites = pages.SelectMany((page, number) => page.Placed.Select(p => (number, p)))
+            .OrderBy(s => s.p.Picture.Name, StringComparer.Ordinal)
+            .Select(s => KeyValuePair.Create(s.p.Picture.Name, (JsonNode?)Describe(s.p, s.number)))
+            .ToList(); // before the pages are written, which releases the pictures
+        var files = pages.Select((p, i) => (Page: p, File: $"{i}.png")).AsParallel().AsOrdered()
+            .Select(p => (p.File, Encode(p.Page.Placed))).ToList();
+        return new Atlas(files, new JsonObject
+        {
+            ["pages"] = new JsonArray([.. files.Select(f => (JsonNode)f.File)]),
+            ["sprites"] = new JsonObject(sprites),
+        });
+    }
+
+    private static void Place(Picture picture, List<(SkylinePage? Shared, List<Placed> Placed)> pages)
+    {
+        var (width, height) = (picture.Pixels.Width + 2 * Border, picture.Pixels.Height + 2 * Border);
+        foreach (var (shared, placed) in pages)
+        {
+            if (shared?.Add(width, height) is not { } spot)
+                continue;
+            placed.Add(new Placed(picture, spot.X + Border, spot.Y + Border));
+            return;
+        }
+        var page = new SkylinePage(PageSize);
+        var first = page.Add(width, height)!.Value;
+        pages.Add((page, [new Placed(picture, first.X + Border, first.Y + Border)]));
+    }
+
+    private static JsonObject Describe(Placed placed, int page)
+    {
+        var picture = placed.Picture;
+        var sprite = new JsonObject
+        {
+            ["page"] = page,
+            ["x"] = placed.X,
+            ["y"] = placed.Y,
+            ["w"] = picture.Pixels.Width,
+            ["h"] = picture.Pixels.Height,
+            ["ox"] = picture.OffsetX,
+            ["oy"] = picture.OffsetY,
+            ["width"] = picture.Width,
+            ["height"] = picture.Height,
+        };
+        if (picture.Slice is { } slice)
+            sprite["slice"] = new JsonArray([.. slice.Select(s => (JsonNode)s)]);
+        return sprite;
+    }
+
+    private static byte[] Encode(List<Placed> placed)
+    {
+        var width = placed.Max(p => p.X + p.Picture.Pixels.Width + Border);
+        var height = placed.Max(p => p.Y + p.Picture.Pixels.Height + Border);
+        using var page = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(page))
+        using (var paint = new SKPaint { BlendMode = SKBlendMode.Src })
+        {
+            canvas.Clear(SKColors.Transparent);
+            foreach (var (picture, x, y) in placed)
+            {
+                var (w, h) = (picture.Pixels.Width, picture.Pixels.Height);
+                using var image = SKImage.FromBitmap(picture.Pixels);
+                // Stretched first, exact on top: what shows around it is the repeated edge.
+                foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1), (0, 0) })
+                    canvas.DrawImage(image, SKRect.Create(x + dx, y + dy, w, h), new SKSamplingOptions(SKFilterMode.Nearest), paint);
+                picture.Pixels.Dispose();
+            }
+        }
+        using var png = page.Encode(SKEncodedImageFormat.Png, 100)
+            ?? throw new InvalidOperationException($"a page of {width} x {height} pixels could not be written");
+        return png.ToArray();
+    }
+}

@@ -1,0 +1,96 @@
+using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Xml;
+using System.Xml.Linq;
+using Velmora.Pack.Art;
+
+namespace Velmora.Pack;
+
+/// <summary>Builds one pack or bundle from its source folder.</summary>
+public static class PackFile
+{
+    // A fixed time keeps the checksum the same for the same content.
+    private static readonly DateTimeOffset Timestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static byte[] Build(string name, string folder, Quality quality, SoundCache sounds)
+    {
+        var puppets = Files(folder, "puppets", ".svg").AsParallel().Select(f => Puppet.Split(f.Path, f.Name, quality.Scale)).ToList();
+        var pictures = Files(folder, "art", ".svg").AsParallel()
+            .Select(f => Picture.Draw(f.Path, f.Name, quality.Scale))
+            .ToList();
+        pictures.AddRange(puppets.SelectMany(p => p.Parts));
+        var atlas = Atlas.Build(pictures);
+
+        var output = new MemoryStream();
+        using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            Add(zip, "manifest.json", new JsonObject { ["name"] = name, ["quality"] = quality.Name, ["scale"] = quality.Scale });
+            foreach (var (page, png) in atlas.Pages)
+                Add(zip, $"atlas/{page}", png, CompressionLevel.NoCompression);
+            Add(zip, "atlas/atlas.json", atlas.Index);
+            foreach (var puppet in puppets.OrderBy(p => p.Name, StringComparer.Ordinal))
+                Add(zip, $"puppets/{puppet.Name}.json", puppet.Description);
+            foreach (var (path, file) in Files(folder, "templates", ".xml"))
+                Add(zip, $"templates/{file}.xml", CheckXml(path));
+            foreach (var (path, file) in Files(folder, "texts", ".xml"))
+                Add(zip, $"texts/{file}.xml", CheckXml(path));
+            foreach (var (path, file) in Files(folder, "tables", ".json"))
+                Add(zip, $"tables/{file}.json", CheckJson(path));
+            foreach (var (file, wav) in Files(folder, "sounds", ".json").AsParallel().AsOrdered().Select(f => (f.Name, sounds.Get(f.Path))))
+                Add(zip, $"sounds/{file}.wav", wav, CompressionLevel.NoCompression);
+            if (name == "builtin")
+                foreach (var (file, ttf) in InterFont.Read())
+                    Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);
+        }
+        return output.ToArray();
+    }
+
+    /// <summary>The files of a subfolder with their names: the path below it, without the ending.</summary>
+    private static (string Path, string Name)[] Files(string folder, string subfolder, string ending)
+    {
+        var root = Path.Combine(folder, subfolder);
+        if (!Directory.Exists(root))
+            return [];
+        return [.. Directory.GetFiles(root, "*" + ending, SearchOption.AllDirectories)
+            .Select(f => (f, Path.GetRelativePath(root, f)[..^ending.Length].Replace('\\', '/')))
+            .OrderBy(f => f.Item2, StringComparer.Ordinal)];
+    }
+
+    private static byte[] CheckXml(string path)
+    {
+        try
+        {
+            XDocument.Load(path);
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(path, e.Message, e);
+        }
+        return File.ReadAllBytes(path);
+    }
+
+    private static byte[] CheckJson(string path)
+    {
+        var bytes = File.ReadAllBytes(path);
+        try
+        {
+            using var document = JsonDocument.Parse(bytes);
+        }
+        catch (JsonException e)
+        {
+            throw new ContentException(path, e.Message, e);
+        }
+        return bytes;
+    }
+
+    private static void Add(ZipArchive zip, string name, JsonNode json) => Add(zip, name, JsonSerializer.SerializeToUtf8Bytes(json));
+
+    private static void Add(ZipArchive zip, string name, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
+    {
+        var entry = zip.CreateEntry(name, level);
+        entry.LastWriteTime = Timestamp;
+        using var stream = entry.Open();
+        stream.Write(data);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Velmora.Pack;
+
+/// <summary>What a run rebuilt (paths below the output folder) and which files were at fault.</summary>
+public sealed record PackResult(IReadOnlyList<string> Built, IReadOnlyList<ContentException> Faults);
+
+/// <summary>Turns the content folder into the built-in pack and the bundles, rebuilding only what changed.</summary>
+public static class Packer
+{
+    private const string StateFile = "state.json";
+
+    private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
+
+    private sealed record Source(string Name, string Folder, Quality Quality, string Output);
+
+    /// <summary>Of one output: the hash of all that went into it, and what the lists of bundles say about it.</summary>
+    private sealed record Made(string Inputs, uint Crc, long Size);
+
+    public static PackResult Run(string contentFolder, string outFolder)
+    {
+        Directory.CreateDirectory(outFolder);
+        using var guard = WaitForLock(Path.Combine(outFolder, ".lock"));
+
+        var before = ReadState(Path.Combine(outFolder, StateFile));
+        var after = new ConcurrentDictionary<string, Made>();
+        var built = new ConcurrentBag<string>();
+        var faults = new ConcurrentDictionary<string, ContentException>();
+        var sounds = new SoundCache(Path.Combine(outFolder, "sounds"));
+        var sources = Sources(contentFolder);
+        var hashes = sources.Select(s => s.Folder).Distinct().ToDictionary(f => f, HashFolder);
+
+        Parallel.ForEach(sources, source =>
+        {
+            var inputs = hashes[source.Folder];
+            var file = Path.Combine(outFolder, source.Output);
+            if (before.TryGetValue(source.Output, out var known) && known.Inputs == inputs && File.Exists(file))
+            {
+                after[source.Output] = known;
+                return;
+            }
+            try
+            {
+                var bytes = PackFile.Build(source.Name, source.Folder, source.Quality, sounds);
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                // A game that has the old file open keeps it; a build that is killed leaves no half file.
+                File.WriteAllBytes(file + ".new", bytes);
+                File.Move(file + ".new", file, overwrite: true);
+                after[source.Output] = new Made(inputs, Crc32.Of(bytes), bytes.Length);
+                built.Add(source.Output);
+            }
+            catch (Exception e) when (Faults(e) is { Count: > 0 } found)
+            {
+                foreach (var fault in found)
+                    faults.TryAdd(fault.File, fault);
+            }
+        });
+
+        foreach (var stale in before.Keys.Where(k => sources.All(s => s.Output != k)))
+            File.Delete(Path.Combine(outFolder, stale));
+        File.WriteAllText(Path.Combine(outFolder, StateFile), JsonSerializer.Serialize(after.OrderBy(p => p.Key, StringComparer.Ordinal).ToDictionary(), Json));
+        if (faults.IsEmpty)
+        {
+            WriteBundleList(outFolder, "bundles.json", sources, Quality.Hd, after);
+            WriteBundleList(outFolder, "bundles-sd.json", sources, Quality.Sd, after);
+            sounds.RemoveUnused(allUsed: built.Count == sources.Count);
+        }
+        return new PackResult([.. built.Order(StringComparer.Ordinal)], [.. faults.Values.OrderBy(f => f.File, StringComparer.Ordinal)]);
+    }
+
+    private static List<Source> Sources(string contentFolder)
+    {
+        var sources = new List<Source>();
+        var builtin = Path.Combine(contentFolder, "builtin");
+        if (Directory.Exists(builtin))
+            sources.Add(new Source("builtin", builtin, Quality.Hd, "builtin.pack"));
+        var bundles = Path.Combine(contentFolder, "bundles");
+        if (!Directory.Exists(bundles))
+            return sources;
+        foreach (var folder in Directory.GetDirectories(bundles).Order(StringComparer.Ordinal))
+        {
+            var name = Path.GetFileName(folder);
+            if (!Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Any())
+                continue;
+            foreach (var quality in Quality.All)
+                sources.Add(new Source(name, folder, quality, $"bundles/{quality.Name}/{name}"));
+        }
+        return sources;
+    }
+
+    private static void WriteBundleList(string outFolder, string file, List<Source> sources, Quality quality, IReadOnlyDictionary<string, Made> made)
+    {
+        var bundles = sources
+            .Where(s => s.Output.StartsWith($"bundles/{quality.Name}/", StringComparison.Ordinal))
+            // The version only has to differ when the content does, and to stay a positive int.
+            .Select(s => (s.Name, Made: made[s.Output]))
+            .Select(b => new { crc = b.Made.Crc, name = b.Name, version = (int)(b.Made.Crc & 0x3FFFFFFF) + 1, fs = (ulong)b.Made.Size });
+        Directory.CreateDirectory(Path.Combine(outFolder, "bundles"));
+        File.WriteAllText(Path.Combine(outFolder, "bundles", file), JsonSerializer.Serialize(new { bundles }, Json));
+    }
+
+    private static string HashFolder(string folder)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        // Another packer may draw the same sources differently.
+        hash.AppendData(typeof(Packer).Module.ModuleVersionId.ToByteArray());
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(folder, file).Replace('\\', '/') + '\0'));
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
+    private static Dictionary<string, Made> ReadState(string file)
+    {
+        if (!File.Exists(file))
+            return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllText(file)) ?? [];
+        }
+        catch (JsonException e)
+        {
+            Console.Error.WriteLine($"{file} cannot be read ({e.Message}): packing everything again");
+            return [];
+        }
+    }
+
+    private static IReadOnlyList<ContentException> Faults(Exception e) => e switch
+    {
+        ContentException fault => [fault],
+        AggregateException many when many.Flatten().InnerExceptions.All(i => i is ContentException)
+            => [.. many.Flatten().InnerExceptions.Cast<ContentException>()],
+        _ => [],
+    };
+
+    /// <summary>Two builds may ask for the same content at once: the second waits and finds it done.</summary>
+    private static FileStream WaitForLock(string file)
+    {
+        for (var wait = 0; ; wait++)
+        {
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (wait < 6000)
+            {
+                Thread.Sleep(50);
+            }
+        }
+    }
+}
