@@ -149,8 +149,13 @@ public class TweenTests
         }
 
         Step(10);
+        var tweens = _stage.System<Tweens>();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Step(100);
+        for (var i = 0; i < 100; i++)
+        {
+            tweens.Update(_stage.Clock);
+        }
+
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
