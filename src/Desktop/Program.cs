@@ -1,1 +1,39 @@
-Console.WriteLine("Velmora");
+using Velmora.Desktop;
+using Velmora.Engine;
+
+Options options;
+try
+{
+    if (args is ["--help"])
+    {
+        Console.WriteLine(Options.Usage);
+        return 0;
+    }
+
+    options = Options.Read(args);
+}
+catch (FormatException error)
+{
+    Console.Error.WriteLine(error.Message);
+    Console.Error.WriteLine(Options.Usage);
+    return 2;
+}
+
+using var stage = new Stage();
+try
+{
+    using var window = new GameWindow(stage, new WindowOptions
+    {
+        Title = "Velmora",
+        WithoutGraphicsCard = options.Processor,
+        Steps = options.Frames,
+        Picture = options.Screenshot,
+    });
+    window.Run();
+    return 0;
+}
+catch (NoDisplayException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -1,0 +1,46 @@
+namespace Velmora.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public const string Usage = """
+        Velmora [options]
+          --prelogin HOST:PORT  play against services that run elsewhere
+          --data DIR            keep the player's data in this folder
+          --processor           draw without the graphics card
+          --frames N            close after N steps (sixty a second)
+          --screenshot FILE     save what the window shows when it closes, as a PNG
+        """;
+
+    public string? PreLogin { get; init; }
+
+    public string? Data { get; init; }
+
+    public bool Processor { get; init; }
+
+    public int Frames { get; init; }
+
+    public string? Screenshot { get; init; }
+
+    /// <exception cref="FormatException">An option is unknown or lacks its value.</exception>
+    public static Options Read(IReadOnlyList<string> arguments)
+    {
+        var options = new Options();
+        for (var i = 0; i < arguments.Count; i++)
+        {
+            var name = arguments[i];
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            options = name switch
+            {
+                "--prelogin" => options with { PreLogin = Value() },
+                "--data" => options with { Data = Value() },
+                "--processor" => options with { Processor = true },
+                "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
+                "--screenshot" => options with { Screenshot = Value() },
+                _ => throw new FormatException($"There is no option {name}."),
+            };
+        }
+
+        return options;
+    }
+}

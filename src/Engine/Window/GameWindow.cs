@@ -1,0 +1,210 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velmora.Engine;
+
+/// <summary>The program's window: steps the stage, shows it, and tells it what the player and the system do.</summary>
+public sealed unsafe partial class GameWindow : IDisposable
+{
+    /// <summary>Outside these shapes (width over height) the game keeps its own and leaves dark bars.</summary>
+    private const float Narrowest = 0.4f;
+    private const float Widest = 0.8f;
+
+    private static readonly SKColor Bars = new(0x1E, 0x0E, 0x2E);
+
+    private readonly Stage _stage;
+    private readonly WindowOptions _options;
+    private readonly StepPacer _pacer = new();
+    private SDL_Window* _window;
+    private IWindowCanvas _canvas = null!;
+    private SKRectI _view;
+    private long _shownVersion = -1;
+    private bool _mustShow = true;
+    private bool _minimised;
+    private bool _closing;
+
+    /// <exception cref="NoDisplayException">There is no screen.</exception>
+    public GameWindow(Stage stage, WindowOptions options)
+    {
+        _stage = stage;
+        _options = options;
+        if (OperatingSystem.IsLinux())
+        {
+            // Some drivers end the process on the older GLX road.
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
+        }
+
+        SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            throw new NoDisplayException(SDL_GetError() ?? "the system gives no reason");
+        }
+
+        Open();
+        FitScreen();
+    }
+
+    /// <summary>Closes the window after the current step.</summary>
+    public void Close() => _closing = true;
+
+    /// <summary>Runs until the window is closed.</summary>
+    public void Run()
+    {
+        _stage.MakeThisTheMainThread();
+        var steps = 0;
+        var last = SDL_GetTicksNS();
+        while (!_closing)
+        {
+            TakeEvents();
+            var now = SDL_GetTicksNS();
+            var passed = (now - last) / 1e9;
+            last = now;
+            if (_minimised)
+            {
+                SDL_Delay(50);
+                continue;
+            }
+
+            for (var due = _pacer.StepsFor(passed); due > 0 && !_closing; due--)
+            {
+                _stage.Step();
+                steps++;
+                _closing |= steps == _options.Steps;
+            }
+
+            ShowTextEntry();
+            if (!Show())
+            {
+                SDL_DelayPrecise((ulong)(_pacer.Wait * 1e9));
+            }
+        }
+
+        if (_options.Picture is { } file)
+        {
+            Save(file);
+        }
+
+        if (!_minimised)
+        {
+            _stage.Pause(true);
+        }
+
+        _stage.Quit();
+    }
+
+    public void Dispose()
+    {
+        _canvas?.Dispose();
+        if (_window is not null)
+        {
+            SDL_DestroyWindow(_window);
+            _window = null;
+        }
+
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Open()
+    {
+        SDL_Rect free = default;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+        {
+            free = new SDL_Rect { w = 800, h = 1000 };
+        }
+
+        // Room for a title bar, and no taller than a comfortable look takes.
+        var height = Math.Clamp((int)(free.h * 0.9f), 320, 1400);
+        var width = Math.Min(height * 9 / 16, free.w);
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        if (!_options.WithoutGraphicsCard)
+        {
+            GlCanvas.Prepare();
+            _window = SDL_CreateWindow(_options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            if (_window is null)
+            {
+                Log.Info($"No window for the graphics card: {SDL_GetError()}.");
+            }
+            else if (GlCanvas.TryMake(_window) is { } drawn)
+            {
+                _canvas = drawn;
+            }
+            else
+            {
+                SDL_DestroyWindow(_window);
+                _window = null;
+            }
+        }
+
+        if (_window is null)
+        {
+            // One pixel a point: on a dense screen the processor would have four times the work.
+            _window = SDL_CreateWindow(_options.Title, width, height, flags);
+            if (_window is null)
+            {
+                throw new NoDisplayException(SDL_GetError() ?? "the system gives no reason");
+            }
+
+            _canvas = new MemoryCanvas(_window);
+            Log.Info("Drawing on the processor.");
+        }
+
+        SDL_SetWindowMinimumSize(_window, 240, 400);
+    }
+
+    private (int Width, int Height) PixelSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        return (Math.Max(1, width), Math.Max(1, height));
+    }
+
+    private void FitScreen()
+    {
+        var (width, height) = PixelSize();
+        var shape = Math.Clamp((float)width / height, Narrowest, Widest);
+        var viewWidth = Math.Min(width, (int)MathF.Round(height * shape));
+        var viewHeight = Math.Min(height, (int)MathF.Round(width / shape));
+        _view = SKRectI.Create((width - viewWidth) / 2, (height - viewHeight) / 2, viewWidth, viewHeight);
+        _stage.ScreenSize = new Vector2(viewWidth, viewHeight);
+        _mustShow = true;
+    }
+
+    /// <summary>Draws and presents when something has changed; false when what is shown is still right.</summary>
+    private bool Show()
+    {
+        if (_shownVersion == _stage.Version && !_mustShow)
+        {
+            return false;
+        }
+
+        Draw();
+        _canvas.Present();
+        return true;
+    }
+
+    private SKSurface Draw()
+    {
+        _shownVersion = _stage.Version;
+        _mustShow = false;
+        var (width, height) = PixelSize();
+        var surface = _canvas.Begin(width, height);
+        var canvas = surface.Canvas;
+        canvas.Clear(Bars);
+        canvas.Save();
+        canvas.ClipRect(_view);
+        canvas.Translate(_view.Left, _view.Top);
+        _stage.Renderer.Draw(canvas);
+        canvas.Restore();
+        return surface;
+    }
+
+    private void Save(string file)
+    {
+        using var picture = Draw().Snapshot();
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
+    }
+}

@@ -1,0 +1,56 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Velmora.Engine;
+
+/// <summary>Paints a window with the processor, for machines whose graphics card cannot be used.</summary>
+internal sealed unsafe class MemoryCanvas(SDL_Window* window) : IWindowCanvas
+{
+    private readonly SDL_Window* _window = window;
+    private SDL_Surface* _memory;
+    private SKSurface? _surface;
+
+    public SKSurface Begin(int width, int height)
+    {
+        if (_surface is not null && _memory->w == width && _memory->h == height)
+        {
+            return _surface;
+        }
+
+        Release();
+        _memory = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        if (_memory is null)
+        {
+            throw new InvalidOperationException($"No memory for a {width}x{height} window: {SDL_GetError()}");
+        }
+
+        var form = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        _surface = SKSurface.Create(form, _memory->pixels, _memory->pitch);
+        return _surface;
+    }
+
+    public void Present()
+    {
+        // The window's own surface is made anew with every change of its size.
+        var shown = SDL_GetWindowSurface(_window);
+        if (shown is not null && _memory is not null)
+        {
+            SDL_BlitSurface(_memory, null, shown, null);
+            SDL_UpdateWindowSurface(_window);
+        }
+    }
+
+    public void Dispose() => Release();
+
+    private void Release()
+    {
+        _surface?.Dispose();
+        _surface = null;
+        if (_memory is not null)
+        {
+            SDL_DestroySurface(_memory);
+            _memory = null;
+        }
+    }
+}

@@ -1,0 +1,5 @@
+namespace Velmora.Engine;
+
+/// <summary>There is no screen to open a window on.</summary>
+public sealed class NoDisplayException(string reason)
+    : Exception($"No window can be opened: {reason}. A display is needed; on Linux, DISPLAY or WAYLAND_DISPLAY must name one.");
