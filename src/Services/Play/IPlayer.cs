@@ -7,7 +7,7 @@ public interface IPlayer
     /// The client takes up the player: push every property through the link. All of them go out as one
     /// update before the entity is made; a call made here goes out after it. What has to reach the client
     /// before its screens open is sent in the answer to "reqOnClientEnabled", which comes next.
-    /// A second login replaces the link of the first.
+    /// A player who was in the game is logged out first.
     /// </summary>
     void Login(IClientLink link, LoginInfo login);
 

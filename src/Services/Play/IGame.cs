@@ -14,4 +14,9 @@ public interface IGame
     /// transaction before any answer leaves.
     /// </summary>
     IReadOnlyCollection<PlayerState> TakeChanges();
+
+    /// <summary>A new settings document is in use from here on; the clients hear of it next.</summary>
+    void SettingsChanged(string settingsJson)
+    {
+    }
 }

@@ -1,0 +1,262 @@
+using System.Security.Cryptography;
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>
+/// Runs the rules, one call at a time, and keeps who is playing. An answer leaves only after the
+/// change behind it is saved.
+/// </summary>
+internal sealed class GameWorld : IAsyncDisposable
+{
+    private const int MostWaitingBytes = 1 << 20;
+
+    private static readonly TimeSpan TickInterval = TimeSpan.FromMilliseconds(250);
+    private static readonly TimeSpan KeptAfterLoss = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(1);
+
+    private readonly SemaphoreSlim _gate = new(1, 1);
+    private readonly Dictionary<ulong, Session> _sessions = [];
+    private readonly HashSet<ClientLink> _touched = [];
+    private readonly Dictionary<ulong, PlayerState> _unsaved = [];
+    private readonly IGame _game;
+    private readonly PlayerStore _store;
+    private readonly TimeProvider _clock;
+    private readonly Action<string> _log;
+    private readonly ITimer _ticker;
+    private int _lastEntityId;
+    private int _ticking;
+    private bool _isStopped;
+
+    public GameWorld(IGame game, PlayerStore store, TimeProvider clock, Action<string> log)
+    {
+        _game = game;
+        _store = store;
+        _clock = clock;
+        _log = line => log($"game: {line}");
+        _ticker = clock.CreateTimer(_ => _ = Tick(), null, TickInterval, TickInterval);
+    }
+
+    /// <summary>The player comes in by a login; whoever plays it elsewhere has to leave.</summary>
+    public Task Enter(Connection connection, string ticket, ulong dbid, bool isRegistered) => Alone(() =>
+    {
+        if (_sessions.TryGetValue(dbid, out var other))
+        {
+            End(other, FailureCode.AccountLoginAnother);
+        }
+
+        var isNew = _store.Load(dbid) is null;
+        var isUpgrade = isRegistered && _store.MarkRegistered(dbid) && !isNew;
+        var player = _game.Open(dbid);
+        var entityId = ++_lastEntityId;
+        var link = new ClientLink(entityId, touched => _touched.Add(touched), Flush);
+        var session = new Session(dbid, ticket, entityId, player, link) { Uuid = NewUuid(), Connection = connection };
+        player.Login(link, new(isNew, isUpgrade));
+        link.MakeEntity(session.Uuid);
+        _sessions[dbid] = session;
+        connection.Owner = session;
+    });
+
+    /// <summary>A client that lost its connection comes back to its session; false when there is none.</summary>
+    public async Task<bool> Return(Connection connection, string ticket, ulong uuid, int entityId)
+    {
+        var isBack = false;
+        await Alone(() =>
+        {
+            var session = _sessions.Values.FirstOrDefault(one => one.EntityId == entityId);
+            if (session is null || session.Ticket != ticket || session.Uuid != uuid)
+            {
+                return;
+            }
+
+            session.Connection?.Dispose();
+            session.Connection = connection;
+            session.Uuid = NewUuid();
+            connection.Owner = session;
+            connection.Send(Replies.Returned(session.Uuid));
+            session.Link.Repeat();
+            isBack = true;
+        }).ConfigureAwait(false);
+        return isBack;
+    }
+
+    public Task Handle(Connection connection, Session session, WireMethod method, object[] arguments) => Alone(() =>
+    {
+        if (session.Connection != connection)
+        {
+            return; // Kicked, or back on another connection, while this was on its way.
+        }
+
+        try
+        {
+            session.Player.Handle(method.Name, arguments);
+        }
+        catch (Exception error)
+        {
+            _log($"player {session.DbId}: {method} failed; the session goes on. {error}");
+        }
+
+        if (method.Name == "reqGoodBye")
+        {
+            End(session, null);
+        }
+    });
+
+    public Task Confirm(Session session) => Alone(session.Link.Confirm);
+
+    public Task Lost(Connection connection, Session session) => Alone(() =>
+    {
+        if (session.Connection == connection)
+        {
+            session.Connection = null;
+            session.LostAt = _clock.GetUtcNow();
+        }
+    });
+
+    /// <summary>Tells every client of a new settings document, and the rules first.</summary>
+    public Task AnnounceSettings(ushort version, string json, bool isNeedReload) => Alone(() =>
+    {
+        _game.SettingsChanged(json);
+        foreach (var session in _sessions.Values)
+        {
+            session.Link.Call("setGeneralSettingsIndex", version, isNeedReload);
+        }
+    });
+
+    public async ValueTask DisposeAsync()
+    {
+        await _ticker.DisposeAsync().ConfigureAwait(false);
+        await Alone(() =>
+        {
+            foreach (var session in _sessions.Values.ToList())
+            {
+                End(session, null);
+            }
+        }).ConfigureAwait(false);
+        await _gate.WaitAsync().ConfigureAwait(false);
+        _isStopped = true;
+        _gate.Release();
+    }
+
+    private static ulong NewUuid() => BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) | 1;
+
+    private async Task Alone(Action work)
+    {
+        await _gate.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            if (!_isStopped)
+            {
+                work();
+                Flush();
+            }
+        }
+        finally
+        {
+            _gate.Release();
+        }
+    }
+
+    private async Task Tick()
+    {
+        // A tick that finds the last one still at work is left out.
+        if (Interlocked.Exchange(ref _ticking, 1) == 1)
+        {
+            return;
+        }
+
+        try
+        {
+            await Alone(() =>
+            {
+                var now = _clock.GetUtcNow();
+                foreach (var session in _sessions.Values.Where(one => IsForgotten(one, now)).ToList())
+                {
+                    End(session, null);
+                }
+
+                _game.Tick();
+            }).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            _log($"a tick failed; the next one follows. {error}");
+        }
+        finally
+        {
+            Volatile.Write(ref _ticking, 0);
+        }
+    }
+
+    private static bool IsForgotten(Session session, DateTimeOffset now) =>
+        session.Connection is null && (now - session.LostAt > KeptAfterLoss || session.Link.PendingBytes > MostWaitingBytes);
+
+    private void End(Session session, FailureCode? reason)
+    {
+        _sessions.Remove(session.DbId);
+        try
+        {
+            session.Player.Logout();
+        }
+        catch (Exception error)
+        {
+            _log($"player {session.DbId}: the logout failed; the session ends all the same. {error}");
+        }
+
+        if (session.Connection is { } connection)
+        {
+            session.Connection = null;
+            if (reason is { } code)
+            {
+                connection.Send(Replies.Kicked(code));
+                connection.CloseAfter(LastWords);
+            }
+            else
+            {
+                connection.Dispose();
+            }
+        }
+    }
+
+    private void Flush()
+    {
+        if (!Save())
+        {
+            return; // What is pending stays so until the next call or tick could save.
+        }
+
+        foreach (var session in _sessions.Values)
+        {
+            if (session.Connection is { } connection && session.Link.HasPending && _touched.Contains(session.Link))
+            {
+                connection.Send(session.Link.TakePending());
+            }
+        }
+
+        _touched.Clear();
+    }
+
+    private bool Save()
+    {
+        try
+        {
+            foreach (var change in _game.TakeChanges())
+            {
+                _unsaved[change.DbId] = change;
+            }
+
+            if (_unsaved.Count > 0)
+            {
+                _store.Save(_unsaved.Values);
+                _unsaved.Clear();
+            }
+
+            return true;
+        }
+        catch (Exception error)
+        {
+            _log($"changes could not be saved; answers wait until they are. {error.Message}");
+            return false;
+        }
+    }
+}

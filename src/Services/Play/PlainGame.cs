@@ -1,0 +1,62 @@
+namespace Velmora.Services;
+
+/// <summary>A game without rules: players come in, keep a launch counter and the time, and that is all.</summary>
+public sealed class PlainGame(GameSetup setup) : IGame
+{
+    private readonly Dictionary<ulong, PlayerState> _changes = [];
+
+    public IPlayer Open(ulong dbid) => new Player(dbid, setup, _changes);
+
+    public void Tick()
+    {
+    }
+
+    public IReadOnlyCollection<PlayerState> TakeChanges()
+    {
+        var changes = _changes.Values.ToList();
+        _changes.Clear();
+        return changes;
+    }
+
+    private sealed class Player(ulong dbid, GameSetup setup, Dictionary<ulong, PlayerState> changes) : IPlayer
+    {
+        private IClientLink? _link;
+        private LoginInfo? _login;
+        private ulong _launches = ulong.Parse(setup.Store.Load(dbid) ?? "0");
+
+        public void Login(IClientLink link, LoginInfo login)
+        {
+            (_link, _login) = (link, login);
+            link.SetProperty("dbid", dbid);
+            link.SetProperty("name", $"Player {dbid}");
+            link.SetProperty("launch_counter", _launches);
+            PushTime();
+            changes[dbid] = new(dbid, _launches.ToString());
+        }
+
+        public void Handle(string method, object[] args)
+        {
+            switch (method)
+            {
+                case "reqOnClientEnabled":
+                    _link!.Call("onReqOnClientEnabled", _login!.IsUpgrade);
+                    break;
+                case "ping":
+                    _link!.Call("onPing");
+                    break;
+                case "reqServerTime":
+                    PushTime();
+                    break;
+                case "reqIncrementLaunchCounter":
+                    _launches++;
+                    changes[dbid] = new(dbid, _launches.ToString());
+                    _link!.SetProperty("launch_counter", _launches);
+                    break;
+            }
+        }
+
+        public void Logout() => _link = null;
+
+        private void PushTime() => _link!.SetProperty("server_time", setup.Clock.GetUtcNow().ToUnixTimeSeconds());
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velmora.Services;
-
-/// <summary>A player's state as the rules write it (JSON); the store does not look inside.</summary>
-public sealed record PlayerState(ulong DbId, string State);

@@ -1,0 +1,134 @@
+namespace Velmora.Services;
+
+/// <summary>
+/// The game's online side in this process: pre-login, login app, base app, content and identity, all on
+/// the loopback address. Dispose it to stop; start another with the same folder and ports to go on.
+/// </summary>
+public sealed class ServiceHost : IAsyncDisposable
+{
+    private static readonly TimeSpan DayCheck = TimeSpan.FromMinutes(1);
+
+    private readonly ServiceHostOptions _options;
+    private readonly List<IAsyncDisposable> _running = [];
+    private readonly DocumentStore _documents;
+    private readonly Database _database;
+    private GameWorld _world = null!;
+    private DateTime _settingsDay;
+    private int _settingsVersion;
+
+    private ServiceHost(ServiceHostOptions options)
+    {
+        _options = options;
+        Status = options.Status;
+        Directory.CreateDirectory(options.DataFolder);
+        _database = Database.Open(Path.Combine(options.DataFolder, "players.db"), options.Clock, options.Log);
+        _documents = new(_database);
+    }
+
+    public ServiceAddresses Addresses { get; private set; } = null!;
+
+    /// <summary>What the pre-login tells clients; may be switched at any time.</summary>
+    public PreLoginStatus Status { get; set; }
+
+    public static async Task<ServiceHost> Start(ServiceHostOptions options)
+    {
+        var host = new ServiceHost(options);
+        try
+        {
+            await host.StartAll().ConfigureAwait(false);
+            return host;
+        }
+        catch
+        {
+            await host.DisposeAsync().ConfigureAwait(false);
+            throw;
+        }
+    }
+
+    /// <summary>
+    /// Serves a new settings document from now on and tells the players. They load it in play, or start
+    /// anew with it when a reload is needed.
+    /// </summary>
+    public async Task PublishSettings(string json, bool isReloadNeeded)
+    {
+        var version = _documents.Publish(DocumentStore.Settings, json);
+        if (Interlocked.Exchange(ref _settingsVersion, version) != version)
+        {
+            await _world.AnnounceSettings(version, json, isReloadNeeded).ConfigureAwait(false);
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        for (var i = _running.Count - 1; i >= 0; i--)
+        {
+            await _running[i].DisposeAsync().ConfigureAwait(false);
+        }
+
+        _running.Clear();
+        _database.Dispose();
+    }
+
+    private async Task StartAll()
+    {
+        var (clock, log) = (_options.Clock, _options.Log);
+        _settingsDay = clock.GetUtcNow().UtcDateTime.Date;
+        var settings = _options.Settings(new(_settingsDay, TimeSpan.Zero));
+        _settingsVersion = _documents.Publish(DocumentStore.Settings, settings);
+
+        var players = new PlayerStore(_database, clock);
+        var identities = new IdentityStore(_database, clock);
+        var tickets = new Tickets(clock);
+        var content = new ContentFiles(_options.ContentFolder, _documents);
+        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log));
+
+        // Stopped in the reverse order: first the doors, then the game behind them.
+        _world = Keep(new GameWorld(game, players, clock, log));
+        var web = Keep(await WebHost.Start(_options.WebPort, content, new(identities, clock, _options.SendMail), log).ConfigureAwait(false));
+        var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
+        baseApp.Start(_options.BasePort);
+        var finder = new PlayerFinder(players, identities, _options.AllowsDebug);
+        var loginApp = Keep(new LoginApp(finder, tickets, () => baseApp.Port, clock, log));
+        loginApp.Start(_options.LoginPort);
+        var preLogin = Keep(new PreLoginHost(_options, () => Reply(content, loginApp), log));
+        preLogin.Start(_options.PreLoginPort);
+        Keep(clock.CreateTimer(_ => _ = FollowTheDay(), null, DayCheck, DayCheck));
+
+        Addresses = new(preLogin.Port, loginApp.Port, baseApp.Port, web.Port);
+        log($"services: pre-login {preLogin.Port}, login {loginApp.Port}, base {baseApp.Port}, web {web.Port}");
+    }
+
+    private T Keep<T>(T part)
+        where T : IAsyncDisposable
+    {
+        _running.Add(part);
+        return part;
+    }
+
+    private PreLoginReply Reply(ContentFiles content, LoginApp loginApp) => new(
+        Status,
+        _options.DebugMask,
+        content.ListVersion,
+        (ushort)Volatile.Read(ref _settingsVersion),
+        (ushort)loginApp.Port);
+
+    // The schedule of live events is part of the settings, so a new day brings a new document.
+    private async Task FollowTheDay()
+    {
+        var day = _options.Clock.GetUtcNow().UtcDateTime.Date;
+        if (day == _settingsDay)
+        {
+            return;
+        }
+
+        _settingsDay = day;
+        try
+        {
+            await PublishSettings(_options.Settings(new(day, TimeSpan.Zero)), isReloadNeeded: false).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            _options.Log($"services: the settings of the new day could not be published, the old ones stay. {error}");
+        }
+    }
+}

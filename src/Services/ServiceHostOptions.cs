@@ -1,0 +1,46 @@
+namespace Velmora.Services;
+
+/// <summary>How to run the services. Ports of 0 are chosen by the system; see <see cref="ServiceAddresses"/>.</summary>
+public sealed record ServiceHostOptions
+{
+    /// <summary>Where players are kept. Made when missing.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The packed content: "bundles/bundles.json" and "bundles/hd/NAME" below it. Null serves an empty list.</summary>
+    public string? ContentFolder { get; init; }
+
+    /// <summary>The settings document for the day that starts at this time. A text unlike the last one becomes a new version.</summary>
+    public required Func<DateTimeOffset, string> Settings { get; init; }
+
+    /// <summary>Starts the rules.</summary>
+    public required Func<GameSetup, IGame> Game { get; init; }
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public int Seed { get; init; }
+
+    /// <summary>Takes one line. Called from any thread.</summary>
+    public Action<string> Log { get; init; } = static _ => { };
+
+    /// <summary>Takes an e-mail address and the text for it; the services send no mail themselves.</summary>
+    public Action<string, string>? SendMail { get; init; }
+
+    public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;
+
+    /// <summary>Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id.</summary>
+    public ushort DebugMask { get; init; } = 0x400;
+
+    public ushort ServerVersion { get; init; } = 1;
+
+    public ushort OldestBuild { get; init; } = 1;
+
+    public int PreLoginPort { get; init; }
+
+    public int LoginPort { get; init; }
+
+    public int BasePort { get; init; }
+
+    public int WebPort { get; init; }
+
+    internal bool AllowsDebug => (DebugMask & 0x1) != 0;
+}

@@ -1,0 +1,59 @@
+namespace Velmora.Services;
+
+/// <summary>Players, and the ways they prove who they are.</summary>
+internal sealed class PlayerStore(Database database, TimeProvider clock) : IPlayerStore
+{
+    public string? Load(ulong dbid) =>
+        database.Query("SELECT state FROM players WHERE dbid = @0", row => row.IsDBNull(0) ? null : row.GetString(0), (long)dbid)
+            .FirstOrDefault();
+
+    public IReadOnlyList<ulong> All() => database.Query(
+        "SELECT dbid FROM players WHERE dbid >= @0 ORDER BY dbid",
+        row => (ulong)row.GetInt64(0),
+        (long)GameSetup.FirstPlayerId);
+
+    public void Save(IReadOnlyCollection<PlayerState> changes) => database.Transact(() =>
+    {
+        foreach (var change in changes)
+        {
+            database.Execute(
+                """
+                INSERT INTO players (dbid, created, registered, state) VALUES (@0, @1, 0, @2)
+                ON CONFLICT (dbid) DO UPDATE SET state = excluded.state
+                """,
+                (long)change.DbId,
+                clock.GetUtcNow().ToUnixTimeSeconds(),
+                change.State);
+        }
+
+        return changes.Count;
+    });
+
+    public ulong? Find(LoginProof proof) =>
+        database.Query(
+            "SELECT dbid FROM bindings WHERE kind = @0 AND id = @1",
+            row => (ulong?)row.GetInt64(0),
+            proof.Kind,
+            proof.Id).FirstOrDefault();
+
+    public bool Exists(ulong dbid) =>
+        database.Query("SELECT 1 FROM players WHERE dbid = @0", _ => true, (long)dbid).Count > 0;
+
+    public ulong Create() => database.Query(
+        """
+        INSERT INTO players (dbid, created, registered)
+        SELECT MAX(@0, COALESCE(MAX(dbid) + 1, 0)), @1, 0 FROM players RETURNING dbid
+        """,
+        row => (ulong)row.GetInt64(0),
+        (long)GameSetup.FirstPlayerId,
+        clock.GetUtcNow().ToUnixTimeSeconds()).Single();
+
+    public void Bind(LoginProof proof, ulong dbid) =>
+        database.Execute("INSERT INTO bindings (kind, id, dbid) VALUES (@0, @1, @2)", proof.Kind, proof.Id, (long)dbid);
+
+    /// <summary>Notes that a registered account plays this player; true the first time.</summary>
+    public bool MarkRegistered(ulong dbid) =>
+        database.Execute("UPDATE players SET registered = 1 WHERE dbid = @0 AND registered = 0", (long)dbid) > 0;
+
+    public T Transact<T>(Func<T> work) => database.Transact(work);
+}

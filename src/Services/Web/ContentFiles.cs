@@ -1,0 +1,77 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Velmora.Services;
+
+/// <summary>Serves the settings document, the lists of bundles and the bundles themselves, by version.</summary>
+internal sealed class ContentFiles
+{
+    private const string EmptyList = """{"bundles":[]}""";
+
+    private static readonly string[] Qualities = ["hd", "sd"];
+
+    private readonly string? _folder;
+    private readonly DocumentStore _documents;
+    private readonly Dictionary<(string Quality, string Name), string> _bundles = [];
+
+    public ContentFiles(string? folder, DocumentStore documents)
+    {
+        _folder = folder is null ? null : Path.Combine(folder, "bundles");
+        _documents = documents;
+
+        // Both qualities are versioned together: a client knows one version number for its list.
+        var lists = Qualities.Select(quality => ReadList(quality)).ToArray();
+        ListVersion = documents.Publish(DocumentStore.Bundles, JsonSerializer.Serialize(lists));
+    }
+
+    public ushort ListVersion { get; }
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapGet("/lists/{build:int}/{platform}/{quality}/{version:int}.json", (string quality, int version) =>
+            Json(FindList(quality, version)));
+        routes.MapGet("/content/settings/{version:int}.json", (int version) =>
+            Json(_documents.Find(DocumentStore.Settings, version)));
+        routes.MapGet("/content/{build:int}/{platform}/{quality}/{version:int}/{name}", (string quality, int version, string name) =>
+            FindBundle(quality, version, name) is { } path
+                ? Results.File(path, "application/octet-stream")
+                : Results.NotFound());
+    }
+
+    private static IResult Json(string? document) =>
+        document is null ? Results.NotFound() : Results.Text(document, "application/json");
+
+    private string? FindList(string quality, int version)
+    {
+        var index = Array.IndexOf(Qualities, quality);
+        return index >= 0 && _documents.Find(DocumentStore.Bundles, version) is { } lists
+            ? JsonSerializer.Deserialize<string[]>(lists)![index]
+            : null;
+    }
+
+    // Only what the list names is served, so no name can lead out of the folder.
+    private string? FindBundle(string quality, int version, string name) =>
+        _bundles.TryGetValue((quality, $"{version}/{name}"), out var path) && File.Exists(path) ? path : null;
+
+    private string ReadList(string quality)
+    {
+        var file = quality == "hd" ? "bundles.json" : $"bundles-{quality}.json";
+        if (_folder is null || !File.Exists(Path.Combine(_folder, file)))
+        {
+            return EmptyList;
+        }
+
+        var text = File.ReadAllText(Path.Combine(_folder, file));
+        using var document = JsonDocument.Parse(text);
+        foreach (var bundle in document.RootElement.GetProperty("bundles").EnumerateArray())
+        {
+            var name = bundle.GetProperty("name").GetString()!;
+            var version = bundle.GetProperty("version").GetInt32();
+            _bundles[(quality, $"{version}/{name}")] = Path.GetFullPath(Path.Combine(_folder, quality, name));
+        }
+
+        return text;
+    }
+}

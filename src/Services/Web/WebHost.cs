@@ -1,0 +1,80 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Velmora.Services;
+
+/// <summary>All that is asked over HTTP: content, identity, and a few small answers.</summary>
+internal sealed class WebHost : IAsyncDisposable
+{
+    private const long MostRequestBytes = 64 * 1024;
+
+    private readonly WebApplication _app;
+
+    private WebHost(WebApplication app) => _app = app;
+
+    public int Port { get; private set; }
+
+    public static async Task<WebHost> Start(int port, ContentFiles content, IdentityApi identity, Action<string> log)
+    {
+        // Empty: no settings files, no variables, no console. The program around us has its own.
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = MostRequestBytes;
+        });
+        builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+
+        var app = builder.Build();
+        app.Use(async (context, next) =>
+        {
+            try
+            {
+                await next(context).ConfigureAwait(false);
+            }
+            catch (Exception error) when (error is not (OperationCanceledException or BadHttpRequestException))
+            {
+                log($"web: {context.Request.Method} {context.Request.Path} failed: {error}");
+                if (!context.Response.HasStarted)
+                {
+                    context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+                }
+            }
+        });
+        app.UseRouting();
+        content.Map(app);
+        identity.Map(app);
+
+        app.MapPost("/push/register", () => "OK");
+        app.MapPost("/segment", () => Results.Text("""{"inuse":false}""", "application/json"));
+        app.MapPost("/log/{**rest}", () => "OK");
+        app.MapPost("/log", () => "OK");
+
+        await app.StartAsync().ConfigureAwait(false);
+        var addresses = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
+        return new(app) { Port = new Uri(addresses.Addresses.First()).Port };
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        // Open downloads are cut: whoever stops the services does not want to wait for them.
+        await _app.StopAsync(new CancellationToken(canceled: true)).ConfigureAwait(false);
+        await _app.DisposeAsync().ConfigureAwait(false);
+    }
+
+    /// <summary>The web host must not take over the program's signals.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

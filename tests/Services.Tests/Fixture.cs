@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>Running services with a folder and a clock of their own.</summary>
+public sealed class Fixture : IAsyncDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmora-services-").FullName;
+
+    private Fixture()
+    {
+    }
+
+    public ManualClock Clock { get; } = new();
+
+    public ConcurrentQueue<string> Log { get; } = new();
+
+    public ServiceHost Host { get; private set; } = null!;
+
+    public ServiceAddresses Addresses => Host.Addresses;
+
+    public static async Task<Fixture> Start(Func<ServiceHostOptions, ServiceHostOptions>? change = null)
+    {
+        var fixture = new Fixture();
+        await fixture.StartHost(change);
+        return fixture;
+    }
+
+    /// <summary>Stops the services and starts them on the same ports.</summary>
+    public async Task Restart(Func<ServiceHostOptions, ServiceHostOptions>? change = null)
+    {
+        var old = Addresses;
+        await Host.DisposeAsync();
+        await StartHost(options => (change?.Invoke(options) ?? options) with
+        {
+            PreLoginPort = old.PreLoginPort,
+            LoginPort = old.LoginPort,
+            BasePort = old.BasePort,
+            WebPort = old.WebPort,
+        });
+    }
+
+    public string FilePath(string name) => Path.Combine(_folder, name);
+
+    public async ValueTask DisposeAsync()
+    {
+        await Host.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private async Task StartHost(Func<ServiceHostOptions, ServiceHostOptions>? change)
+    {
+        var options = new ServiceHostOptions
+        {
+            DataFolder = _folder,
+            Settings = day => $$"""{"day":"{{day:yyyy-MM-dd}}"}""",
+            Game = setup => new PlainGame(setup),
+            Clock = Clock,
+            Log = Log.Enqueue,
+        };
+        Host = await ServiceHost.Start(change?.Invoke(options) ?? options);
+    }
+}

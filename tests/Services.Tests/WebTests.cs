@@ -1,0 +1,99 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Text.Json;
+
+namespace Velmora.Services.Tests;
+
+public class WebTests
+{
+    private static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(20) };
+
+    [Fact]
+    public async Task ContentIsServedByItsVersion()
+    {
+        await using var services = await Fixture.Start();
+        var bundles = Directory.CreateDirectory(services.FilePath("packed/bundles/hd")).FullName;
+        const string List = """{"bundles":[{"crc":1,"name":"ui","version":7,"fs":3}]}""";
+        await File.WriteAllTextAsync(Path.Combine(bundles, "../bundles.json"), List);
+        await File.WriteAllTextAsync(Path.Combine(bundles, "ui"), "abc");
+        await File.WriteAllTextAsync(Path.Combine(bundles, "secret"), "not in the list");
+        await services.Restart(options => options with { ContentFolder = services.FilePath("packed") });
+        var addresses = services.Addresses;
+
+        // The empty list of the first start was version 1.
+        Assert.Equal(List, await Get(string.Format(addresses.BundlesJsonUrl, 123, "android", "hd", 2)));
+        Assert.Equal("""{"bundles":[]}""", await Get(string.Format(addresses.BundlesJsonUrl, 123, "android", "hd", 1)));
+        Assert.Equal("abc", await Get($"{addresses.BundlesUrl}/123/android/hd/7/ui"));
+        Assert.Equal("""{"day":"2030-05-01"}""", await Get(addresses.BundlesUrl + string.Format(addresses.GameSettingsJsonUrl, 1)));
+        foreach (var missing in new[] { "123/android/hd/8/ui", "123/android/hd/7/secret", "123/android/hd/7/..%2F..%2Fplayers.db", "settings/9.json" })
+        {
+            using var answer = await Http.GetAsync($"{addresses.BundlesUrl}/{missing}");
+            Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
+        }
+    }
+
+    [Fact]
+    public async Task NewSettingsAreAnnouncedToPlayers()
+    {
+        await using var services = await Fixture.Start();
+        using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
+
+        services.Clock.Advance(TimeSpan.FromMinutes(31));
+        Assert.Equal([(ushort)2, (byte)0], await player.ExpectCall("setGeneralSettingsIndex"));
+        Assert.Equal("""{"day":"2030-05-02"}""", await Get(services.Addresses.BundlesUrl + "/settings/2.json"));
+
+        await services.Host.PublishSettings("{}", isReloadNeeded: true);
+        Assert.Equal([(ushort)3, (byte)1], await player.ExpectCall("setGeneralSettingsIndex"));
+    }
+
+    [Fact]
+    public async Task AGuestIsKnownByItsTokenOrDeviceAndKeepsItsPlayerWhenItRegisters()
+    {
+        var mail = "";
+        await using var services = await Fixture.Start(options => options with { SendMail = (_, text) => mail = text });
+        var guest = await Post("init", new { app = 1, p = 1, id = "device", f = true });
+        Assert.False(guest.GetProperty("on").GetBoolean());
+        var token = guest.GetProperty("tk").GetString()!;
+        var id = guest.GetProperty("id").GetInt64();
+        Assert.Equal(id, (await Post("init", new { id = "other", tk = token })).GetProperty("id").GetInt64());
+        Assert.Equal(id, (await Post("init", new { id = "device", tk = "spoilt" })).GetProperty("id").GetInt64());
+        Assert.NotEqual(id, (await Post("init", new { id = "other" })).GetProperty("id").GetInt64());
+        Assert.Equal(7, (await Post("me", new { tk = "spoilt" })).GetProperty("code").GetInt32());
+
+        // A player who began on the device alone moves to the identity account.
+        ulong dbid;
+        using (var first = await PlayerClient.Login(services.Addresses, PlayerClient.Device("file")))
+        {
+            dbid = (ulong)first.Properties["dbid"];
+        }
+
+        using (var moved = await PlayerClient.Login(services.Addresses, ClientData("change", id, token, "di", """{"id":"file"}""")))
+        {
+            Assert.Equal(dbid, moved.Properties["dbid"]);
+        }
+
+        // Registering keeps the account's id, and the next login says so once.
+        var request = (await Post("auth", new { email = "Me@Example.org", tk = token })).GetProperty("req").GetString();
+        Assert.Equal(3, (await Post("code", new { req = request, code = 1 })).GetProperty("code").GetInt32());
+        var registered = await Post("code", new { req = request, code = int.Parse(mail[^6..]) });
+        Assert.Equal((id, "me@example.org"), (registered.GetProperty("id").GetInt64(), registered.GetProperty("email").GetString()));
+        foreach (var expected in new byte[] { 1, 0 })
+        {
+            using var player = await PlayerClient.Login(services.Addresses, ClientData("login", id, token, "", "{}"));
+            Assert.Equal(dbid, player.Properties["dbid"]);
+            await player.Request("reqOnClientEnabled");
+            Assert.Equal([expected], await player.ExpectCall("onReqOnClientEnabled"));
+        }
+
+        async Task<JsonElement> Post(string path, object body)
+        {
+            using var answer = await Http.PostAsJsonAsync($"{services.Addresses.IdentityUrl}v1/{path}", body);
+            return await answer.Content.ReadFromJsonAsync<JsonElement>();
+        }
+
+        static string ClientData(string command, long id, string token, string oldType, string old) =>
+            $$"""{"command":"{{command}}","client_type":"0","new_type":"qx","new":{"id":"{{id}}","token":"{{token}}","reg":false},"old_type":"{{oldType}}","old":{{old}},"device_id":"d"}""";
+    }
+
+    private static Task<string> Get(string address) => Http.GetStringAsync(address);
+}
