@@ -1,0 +1,114 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+public static partial class GameDesign
+{
+    private const string FuelKey = "fuel_";
+    private const string TournamentKey = "tournament_";
+    private const string IslandKey = "island_";
+    private const string CouponKey = "coupon_weekend";
+    private const string WeekendKey = "offer_weekend";
+    private const string LinkKey = "link_welcome";
+
+    private const int Week = 7 * Day;
+
+    /// <summary>1970 began on a Thursday.</summary>
+    private const long FirstMonday = 4 * Day;
+
+    /// <summary>A week's live events in hours from Monday, midnight UTC.</summary>
+    private static readonly (GameEventType Type, string Key, int From, int To)[] WeekPlan =
+    [
+        (GameEventType.Tournament, TournamentKey + "1", 24, 96),
+        (GameEventType.Tournament, TournamentKey + "2", 120, 164),
+        (GameEventType.FuelBar, FuelKey + "1", 0, 48),
+        (GameEventType.FuelBar, FuelKey + "2", 72, 144),
+        (GameEventType.Island, IslandKey + "1", 48, 96),
+        (GameEventType.Island, IslandKey + "2", 120, 168),
+        (GameEventType.Coupon, CouponKey, 120, 168),
+        (GameEventType.SpecialOffer, WeekendKey, 96, 168),
+        (GameEventType.XBet, HighStakesKey, 144, 168),
+        (GameEventType.BalanceMultipliyer, RaidDayKey, 48, 72),
+        (GameEventType.RewardLink, LinkKey, 0, 168),
+    ];
+
+    private static void AddLiveEvents(SettingsDocument settings, DateTimeOffset now)
+    {
+        var thisWeek = (now.ToUnixTimeSeconds() - FirstMonday) / Week;
+        for (var week = thisWeek - 1; week <= thisWeek + 3; week++)
+        {
+            var monday = FirstMonday + (week * Week);
+            for (var i = 0; i < WeekPlan.Length; i++)
+            {
+                var (type, key, from, to) = WeekPlan[i];
+                settings.events.Add(new GameEvent
+                {
+                    // Ids travel in 16 bits and must differ between neighbouring weeks.
+                    id = (int)(week % 1000 * 20) + i + 1,
+                    title = key,
+                    type = type,
+                    uid = type == GameEventType.RewardLink ? key : "",
+                    event_key = key,
+                    start_time = monday + (from * Hour),
+                    end_time = monday + (to * Hour),
+                });
+            }
+        }
+
+        settings.tournaments.AddRange([CreateTournament(1), CreateTournament(2)]);
+        settings.islands.AddRange(Enumerable.Range(1, 2).Select(id => new GameIsland
+        {
+            id = id,
+            title = IslandKey + id,
+            event_key = IslandKey + id,
+            ureward = Capsule(ChestType.epic, coins: 40, spins: 60),
+            timer = 12 * Hour,
+            complete_slot = BitStorageSlot.complete_slot_type_island,
+            complete_mask = 1UL << id,
+        }));
+        settings.coupons.Add(new Coupon
+        {
+            id = 1,
+            title = CouponKey,
+            event_key = CouponKey,
+            rate = 1.5f,
+            level_min = 3,
+            level_max = Never,
+            info_panel = 50,
+            active_period = 4 * Hour,
+        });
+        settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(50_000, spins: 25) });
+    }
+
+    private static GameTournament CreateTournament(int type) => new()
+    {
+        id = type,
+        title = TournamentKey + type,
+        event_key = TournamentKey + type,
+        type = type,
+        start_trigger_amount = 3,
+        slots_reward_amount = 10,
+        attack_reward_amount = 5,
+        attack_shield_reward_amount = 2,
+        raid_reward_amount = 3,
+        big_raid_reward_amount = 8,
+        reward_id_by_place = [.. Enumerable.Range(1, 11).Select(place => new TournamentRewards
+        {
+            place = place,
+            ureward = place switch
+            {
+                1 => Capsule(ChestType.mythic, coins: 50, spins: 500),
+                2 => Capsule(ChestType.legendary, coins: 45, spins: 300),
+                3 => Capsule(ChestType.epic, coins: 40, spins: 200),
+                <= 10 => Coins(30, spins: 100 - (5 * place)),
+                _ => Coins(10, spins: 10),
+            },
+        })],
+        main_progress_reward = [.. new[] { 10, 30, 60, 100, 160, 240, 350, 500, 700 }.Select((amount, i) => new TournamentSlider
+        {
+            segment = i / 3,
+            amount = amount,
+            ureward = Coins((ulong)(10 + (4 * i)), spins: 10 + (5 * i)),
+        })],
+    };
+}

@@ -1,0 +1,169 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+public static partial class GameDesign
+{
+    private static void AddStore(SettingsDocument settings)
+    {
+        // Coins first, then spins: other screens know the packs by their position.
+        (string Asset, int Cents, int Worth, sbyte Badge)[] coins =
+        [
+            ("XXLarge-Package", 9999, 6000, 2), ("XLarge-Package", 4999, 2700, 0), ("Large-Package", 1999, 1000, 3),
+            ("Medium-Package", 999, 450, 0), ("Small-Package", 499, 200, 0), ("XSmall-Package", 199, 70, 0),
+        ];
+        (string Asset, int Cents, int Spins, sbyte Badge)[] spins =
+        [
+            ("XXLarge-Spins-Packet", 9999, 5000, 2), ("XLarge-Spins-Packet", 4999, 2200, 0), ("Large-Spins-Packet", 1999, 800, 3),
+            ("Medium-Spins-Packet", 999, 350, 0), ("Small-Spins-Packet", 499, 150, 0), ("XSmall-Spins-Packet", 199, 50, 0),
+        ];
+
+        for (var i = 0; i < coins.Length; i++)
+        {
+            var (asset, cents, worth, badge) = coins[i];
+            AddOffer(settings, asset, cents, coins.Length - i, badge, OfferCategory.StorePack_coins, SettingRewardEntityType.coins, i + 1);
+            settings.reward_coins.Add(new CoinsReward
+            {
+                id = i + 1,
+                title = asset,
+                data = [.. settings.levels.Select((_, level) => (ulong)Round(worth * 1000 * Math.Pow(Growth, level)))],
+            });
+        }
+
+        for (var i = 0; i < spins.Length; i++)
+        {
+            var (asset, cents, amount, badge) = spins[i];
+            AddOffer(settings, asset, cents, spins.Length - i, badge, OfferCategory.StorePack_spins, SettingRewardEntityType.spins, i + 1);
+            settings.reward_spins.Add(new SpinsReward { id = i + 1, title = asset, data = [.. settings.levels.Select(_ => (long)amount)] });
+        }
+
+        AddBarter(settings);
+
+        var pick = AddOffer(settings, "DailyBonus-Pick", 199, 1, 0, OfferCategory.StorePack_coins, SettingRewardEntityType.daily_bonus_payed, 0);
+        pick.location = StoreOfferLocation.DailyBonusButton;
+        pick.type = EIAPProductDataType.in_real_currency;
+
+        AddSpecialOffers(settings);
+    }
+
+    /// <summary>Potions and capsules cost coins, dearer in each band of levels.</summary>
+    private static void AddBarter(SettingsDocument settings)
+    {
+        const int band = 5;
+        (string Asset, int Price, OfferCategory Category, SettingRewardEntityType Kind, int Id)[] goods =
+        [
+            ("commonchest", 300_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 1),
+            ("rarechest", 700_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 2),
+            ("epicchest", 1_500_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 3),
+            ("Potion_Common", 150_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 0),
+            ("Potion_Rare", 270_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 1),
+            ("Potion_Epic", 480_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 2),
+        ];
+        foreach (var (asset, price, category, kind, id) in goods)
+        {
+            for (var from = 0; from < settings.levels.Count; from += band)
+            {
+                var offer = AddOffer(settings, asset, Round(price * Math.Pow(Growth, from)), 10 - id, 0, category, kind, id, $"_{from + 1}");
+                offer.type = EIAPProductDataType.in_game_currency;
+                offer.level_min = from + 1;
+                offer.level_max = from + band >= settings.levels.Count ? Never : from + band;
+                offer.ureward = kind == SettingRewardEntityType.chest
+                    ? new UReward { chest_id = id, chest_amount = 1 }
+                    : Potions((PotionType)id, 1);
+            }
+        }
+    }
+
+    private static StoreOffer AddOffer(
+        SettingsDocument settings,
+        string asset,
+        int price,
+        int priority,
+        sbyte badge,
+        OfferCategory category,
+        SettingRewardEntityType kind,
+        int entity,
+        string suffix = "")
+    {
+        var offer = new StoreOffer
+        {
+            id = settings.store_offers.Count + 1,
+            key = "velmora." + asset.ToLowerInvariant().Replace('-', '_') + suffix,
+            level_min = 0,
+            level_max = Never,
+            price = (ulong)price,
+            priority = priority,
+            asset_name = asset,
+            info_panel = badge,
+            category_id = category,
+            entity_type = kind,
+            entity_id = entity,
+        };
+        if (suffix.Length == 0)
+        {
+            offer.product_key_id = AddProductKey(settings, offer.key, price);
+        }
+
+        settings.store_offers.Add(offer);
+        return offer;
+    }
+
+    private static int AddProductKey(SettingsDocument settings, string key, int cents)
+    {
+        var id = settings.product_keys.Count + 1;
+        settings.product_keys.Add(new ProductKey
+        {
+            id = id,
+            title = key,
+            apple_ios = key,
+            android = key,
+            webgl = key,
+            apple_ios_price = cents / 100.0,
+            android_price = cents / 100.0,
+            webgl_price = cents / 100.0,
+        });
+        return id;
+    }
+
+    private static void AddSpecialOffers(SettingsDocument settings)
+    {
+        (string Asset, SpecialOfferType Type, int Cents, int Priority, UReward Reward, string Key, int Hours)[] offers =
+        [
+            ("Offer_Regular_3", SpecialOfferType.Regular, 1999, 3, Capsule(ChestType.epic, coins: 600, spins: 900), "", 48),
+            ("Offer_Regular_2", SpecialOfferType.Regular, 999, 2, Capsule(ChestType.rare, coins: 300, spins: 400), "", 48),
+            ("Offer_Regular_1", SpecialOfferType.Regular, 499, 1, Capsule(ChestType.common, coins: 200, spins: 180), "", 48),
+            ("Offer_FirstTime", SpecialOfferType.FirstTime, 199, 10, Capsule(ChestType.epic, coins: 300, spins: 200), "", 72),
+            ("Offer_Spins", SpecialOfferType.Spins, 299, 0, Spins(150), "", 24),
+            ("Offer_Weekend", SpecialOfferType.Dynamic, 999, 5, Capsule(ChestType.epic, coins: 400, spins: 500), WeekendKey, 72),
+        ];
+        foreach (var (asset, type, cents, priority, reward, key, hours) in offers)
+        {
+            var index = settings.special_offers.Count;
+            var name = "velmora." + asset.ToLowerInvariant();
+            settings.special_offers.Add(new SpecialOffer
+            {
+                id = index + 1,
+                key = name,
+                level_min = 1,
+                level_max = Never,
+                price = (ulong)cents,
+                product_key_id = AddProductKey(settings, name, cents),
+                priority = priority,
+                asset_name = asset,
+                info_panel = 50,
+                so_type = type,
+                item1_asset_name = "Large-Package",
+                item2_asset_name = "Large-Spins-Packet",
+                item3_asset_name = "epicchest",
+                ureward = reward,
+                param1 = type == SpecialOfferType.Spins ? 20 : 0,
+                complete_slot = BitStorageSlot.complete_slot_type_so,
+
+                // Regular offers come round again, so nothing marks them as done.
+                complete_mask = type is SpecialOfferType.Regular or SpecialOfferType.Spins ? 0 : 1UL << index,
+                time_delay = (ulong)(hours * Hour),
+                event_key = key,
+            });
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+public static partial class GameDesign
+{
+    /// <summary>Growth of all coins from one location to the next. Whole amounts must stay below 2^31 at the highest bet.</summary>
+    private const double Growth = 1.13;
+
+    /// <summary>Price of a building's next step at the first location, by the level it has.</summary>
+    private static readonly int[] Steps = [15_000, 25_000, 60_000, 110_000, 180_000];
+
+    /// <summary>
+    /// The map has room for 10 or 13 locations in a world. Worlds of one pack are offered together,
+    /// at most three, and the first stands alone.
+    /// </summary>
+    private static readonly (string Name, int Pack, int Locations)[] WorldTable =
+    [
+        ("Gearwind Isles", 0, 13),
+        ("Ember Foundry", 1, 10),
+        ("Mistral Gardens", 1, 10),
+        ("Aurora Reach", 2, 10),
+    ];
+
+    private static void AddWorlds(SettingsDocument settings)
+    {
+        var level = 0;
+        for (var world = 0; world < WorldTable.Length; world++)
+        {
+            var (name, pack, locations) = WorldTable[world];
+            settings.worlds.Add(new World
+            {
+                name = name,
+                pack_id = pack,
+                location = [.. Enumerable.Range(0, locations).Select(id => new Location
+                {
+                    location_id = id,
+                    building_level_count = level + id < 3 ? 4 : 5,
+                    extra_building_id = (id * 2) % BuildingsWord.Count,
+                })],
+                world_ureward = Capsule(ChestType.legendary, coins: 40, spins: 100),
+                puzzle_ureward = Capsule(ChestType.epic, coins: 30, spins: 50),
+            });
+            for (var id = 0; id < locations; id++, level++)
+            {
+                settings.levels.Add(CreateLevel(level, settings.worlds[world].location[id].building_level_count, isLast: id == locations - 1));
+            }
+        }
+
+        int[] unlockLevels = [2, 6, 11, 17];
+        settings.helpers_list.AddRange(unlockLevels.Select((unlock, i) => new HelperData { id = i + 1, unlock_level = unlock }));
+    }
+
+    private static Level CreateLevel(int level, int steps, bool isLast)
+    {
+        var growth = Math.Pow(Growth, level);
+        return new Level
+        {
+            building_prices = [.. Enumerable.Range(0, BuildingsWord.Count)
+                .Select(building => Steps.Take(steps).Select(step => Round(step * growth * (1 + (0.1 * building)))).ToList())],
+            extra_building_price = Round(250_000 * growth),
+            coins_big = Round(30_000 * growth),
+            coins_package_big = Round(100_000 * growth),
+            attack = Round(90_000 * growth),
+            failed_attack = Round(30_000 * growth),
+            max_raid = Round(1_000_000 * growth),
+            coin_rewards_multiplier = (float)Math.Round(1000 * growth),
+            complete_reward_id = (int)(isLast ? ChestType.epic : level % 4 == 3 ? ChestType.rare : ChestType.common) + 1,
+            ureward = Coins(20, spins: 20),
+        };
+    }
+
+    /// <summary>Amounts people can read: two or three figures, then noughts.</summary>
+    private static int Round(double amount)
+    {
+        var step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(amount)) - 2)) * 5;
+        return (int)(Math.Round(amount / step) * step);
+    }
+}

@@ -1,0 +1,90 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>
+/// The other islanders. A bot has no state: what it owns follows from its id, the time and the level of
+/// the player who looks, so it is always a match for him. What a player did to it, the player's data remember.
+/// </summary>
+internal sealed class Bots
+{
+    /// <summary>The tutorial's victim and the one who comes for revenge.</summary>
+    public const ulong TutorialTarget = 8;
+
+    public const ulong TutorialAttacker = 9;
+
+    /// <summary>How long a bot's village and purse stay as they are.</summary>
+    public const int Slot = 6 * 3600;
+
+    private const int FirstRegular = 10;
+    private const int Avatars = 12;
+
+    private static readonly string[] Names =
+    [
+        "Oona", "Barnaby", "Tilda", "Fennick", "Marigold", "Corvin", "Pippa", "Aldous", "Juno", "Wendell",
+        "Saffron", "Rufus", "Ines", "Gideon", "Clover", "Magnus", "Lottie", "Orson", "Beatrix", "Felix",
+        "Nadia", "Quill", "Hazel", "Ambrose", "Suri", "Teodor", "Wren", "Cassius", "Mina", "Bruno",
+        "Elodie", "Hector", "Ivy", "Lucan", "Petra", "Silas", "Zora", "Edmund", "Fleur", "Otto",
+    ];
+
+    private readonly SettingsDocument _settings;
+    private readonly List<(int World, int Location, int Top)> _places = [];
+
+    public Bots(SettingsDocument settings)
+    {
+        _settings = settings;
+        for (var world = 0; world < settings.worlds.Count; world++)
+        {
+            _places.AddRange(settings.worlds[world].location.Select((place, id) => (world, id, place.building_level_count)));
+        }
+    }
+
+    public static IEnumerable<ulong> Regular => Enumerable.Range(FirstRegular, Names.Length).Select(id => (ulong)id);
+
+    public static bool IsBot(ulong dbid) =>
+        dbid is TutorialTarget or TutorialAttacker || (dbid >= FirstRegular && dbid < (ulong)(FirstRegular + Names.Length));
+
+    public Neighbour View(ulong id, PlayerData viewer, long now)
+    {
+        var slot = (ulong)(now / Slot);
+        var isTutorial = id < FirstRegular;
+        var level = isTutorial ? 0 : Math.Clamp(viewer.Level + Chance.Of(5, id, 1) - 2, 0, _places.Count - 1);
+        var (world, location, top) = _places[level];
+        var purse = _settings.levels[Math.Clamp(viewer.Level, 0, _settings.levels.Count - 1)].max_raid;
+        var coins = (ulong)purse * (ulong)(isTutorial ? 200 : 15 + Chance.Of(90, id, slot, 2)) / 100;
+        var buildings = CreateVillage(id, slot, top);
+        if (viewer.Hits.TryGetValue(id, out var hit) && hit.Until > now)
+        {
+            buildings = hit.Buildings;
+            coins -= Math.Min(coins, hit.Taken);
+        }
+
+        return new Neighbour(
+            id,
+            isTutorial ? (id == TutorialTarget ? "Grimble" : "Snatcher") : Names[id - FirstRegular],
+            "%faq%" + (id % Avatars),
+            level,
+            coins,
+            buildings,
+            world,
+            location,
+            Stars: (uint)((level * 27) + Chance.Of(27, id, slot / 4, 3)));
+    }
+
+    /// <summary>A bot's score in a tournament of which this share of the time has passed.</summary>
+    public static uint Symbols(ulong id, int tournament, double passed) =>
+        (uint)(passed * (20 + Math.Pow(Chance.Of(30, id, (ulong)tournament, 4), 2)));
+
+    /// <summary>Always something to strike: nothing is missing, and never is all at the top.</summary>
+    private static uint CreateVillage(ulong id, ulong slot, int top)
+    {
+        uint word = 0;
+        for (var building = 0; building < BuildingsWord.Count; building++)
+        {
+            var level = 1 + Chance.Of(building == 0 ? top - 1 : top, id, slot, (ulong)(10 + building));
+            word = BuildingsWord.With(word, building, level, isBroken: Chance.Of(8, id, slot, (ulong)(20 + building)) == 0);
+        }
+
+        return word;
+    }
+}

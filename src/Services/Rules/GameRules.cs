@@ -1,0 +1,116 @@
+using System.Text.Json;
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>The game's rules: who plays, what time it is, and what changed.</summary>
+public sealed class GameRules : IGame
+{
+    private readonly GameSetup _setup;
+    private readonly Dictionary<ulong, Player> _players = [];
+    private readonly List<Player> _opened = [];
+    private readonly HashSet<Player> _changed = [];
+    private readonly Dictionary<int, List<SlotsBalance>> _outcomes;
+
+    public GameRules(GameSetup setup)
+    {
+        _setup = setup;
+        Settings = SettingsDocument.Parse(setup.SettingsJson);
+        Bots = new Bots(Settings);
+        _outcomes = Settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
+    }
+
+    internal SettingsDocument Settings { get; }
+
+    internal Bots Bots { get; }
+
+    internal string SettingsJson => _setup.SettingsJson;
+
+    internal bool AllowsCheats => _setup.AllowsCheats;
+
+    internal long Now => _setup.Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>Days since the year 1, as the client counts them.</summary>
+    internal long Today => (Now / 86400) + 719163;
+
+    public IPlayer Open(ulong dbid) => OpenPlayer(dbid);
+
+    public void Tick()
+    {
+        // By number: a player's rules may open others while this runs.
+        for (var i = 0; i < _opened.Count; i++)
+        {
+            if (_opened[i].IsOnline)
+            {
+                _opened[i].KeepTime();
+            }
+        }
+    }
+
+    public IReadOnlyCollection<PlayerState> TakeChanges()
+    {
+        if (_changed.Count == 0)
+        {
+            return [];
+        }
+
+        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save())).ToArray();
+        _changed.Clear();
+        return changes;
+    }
+
+    /// <summary>The table of outcomes of a balance; an unknown one is the ordinary table.</summary>
+    internal List<SlotsBalance> Outcomes(int group) => _outcomes.GetValueOrDefault(group) ?? _outcomes[0];
+
+    /// <summary>Of the events of a kind that run now, the one that ends first: the client picks the same.</summary>
+    internal GameEvent? ActiveEvent(GameEventType type)
+    {
+        var now = Now;
+        GameEvent? active = null;
+        foreach (var entry in Settings.events)
+        {
+            if (entry.type == type && entry.start_time <= now && now < entry.end_time && (active is null || entry.end_time < active.end_time))
+            {
+                active = entry;
+            }
+        }
+
+        return active;
+    }
+
+    internal void Log(string line) => _setup.Log(line);
+
+    internal void MarkChanged(Player player) => _changed.Add(player);
+
+    /// <summary>Another player of this machine, or null when there is none of this id.</summary>
+    internal Player? Find(ulong dbid) =>
+        _players.TryGetValue(dbid, out var player) ? player
+        : dbid >= GameSetup.FirstPlayerId && _setup.Store.Load(dbid) is not null ? OpenPlayer(dbid)
+        : null;
+
+    internal IEnumerable<ulong> AllPlayers() => _setup.Store.All().Union(_players.Keys);
+
+    private Player OpenPlayer(ulong dbid)
+    {
+        if (!_players.TryGetValue(dbid, out var player))
+        {
+            player = new Player(this, Load(dbid) ?? Player.CreateData(this, dbid, (ulong)_setup.Seed));
+            _players.Add(dbid, player);
+            _opened.Add(player);
+        }
+
+        return player;
+    }
+
+    private PlayerData? Load(ulong dbid)
+    {
+        if (_setup.Store.Load(dbid) is not { } text)
+        {
+            return null;
+        }
+
+        // A state that cannot be read must not be replaced by a new player, so the error goes up.
+        return JsonSerializer.Deserialize<PlayerData>(text)
+            ?? throw new JsonException($"The state of player {dbid} is empty.");
+    }
+}

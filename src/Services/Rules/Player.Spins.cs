@@ -1,0 +1,219 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+internal sealed partial class Player
+{
+    private const int MaxShields = 3;
+
+    /// <summary>An outcome not dealt for so many spins comes next, so a session of a hundred shows them all.</summary>
+    private const int LongestWait = 75;
+
+    /// <summary>Tomvale finds spins at every so many of the player's spins.</summary>
+    private const int TomvaleEvery = 10;
+
+    /// <summary>The last tutorial of the first road: after it the reels deal everything.</summary>
+    private const uint BaseTutorial = 0x10000;
+
+    private bool IsBaseTutorialDone => (_data.TutorialMask & BaseTutorial) != 0;
+
+    private void Spin(int bet, ulong attackTarget, ulong nextRaidTarget, int balanceId)
+    {
+        if (!Charge(bet))
+        {
+            return;
+        }
+
+        if (IsFriend(nextRaidTarget))
+        {
+            _data.NextRaidTarget = nextRaidTarget;
+        }
+
+        var (outcome, row) = DealOutcome(BalanceFor(balanceId), ESlot.any_other_and_not_coins);
+        Pay(outcome, row, bet, attackTarget);
+    }
+
+    /// <summary>
+    /// The client names the outcome while a tutorial leads it. At any other time, and with any other wish,
+    /// this is a spin like all others.
+    /// </summary>
+    private void TutorialSpin(int kind, ulong wish, int bet)
+    {
+        var isLed = !IsBaseTutorialDone || _data.TutorialId != 0;
+        var isForcedAttack = kind == 2 && wish == (ulong)ESlot.attack && !_data.HasForcedAttack && IsBaseTutorialDone;
+        if (!Charge(bet))
+        {
+            return;
+        }
+
+        if (isLed && kind == 3)
+        {
+            // Enough for the second step of the building the tutorial is about, and no more.
+            var coins = Math.Min(wish, (ulong)LevelRow.building_prices[2][1]);
+            Push("spins");
+            Answer(ESlot.coin, (long)coins, [ESlot.coin, ESlot.coin, ESlot.coin], (long)coins);
+            return;
+        }
+
+        _data.HasForcedAttack |= isForcedAttack;
+        var forced = (isLed || isForcedAttack) && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
+        var (outcome, row) = DealOutcome(_data.Balance, forced);
+        Pay(outcome, row, bet, attackTarget: 0);
+    }
+
+    private bool Charge(int bet)
+    {
+        SettleStrike();
+        if (_data.IsRaidTargetUsed)
+        {
+            ChooseRaidTarget();
+            PushRaidTarget();
+        }
+
+        if (!IsBetOffered(bet) || _data.Spins < bet)
+        {
+            Call("onReqSpinButton", SpinResult(ESlot.nothing, 0, [ESlot.coin, ESlot.coin, ESlot.coin], success: false));
+            return false;
+        }
+
+        CountSpins(-bet, EFrom.spin);
+        _data.SpinCounter++;
+        Advance(QuestType.daily_quest_type_sm_spins);
+        if (bet is >= 2 and <= 4)
+        {
+            Advance(QuestType.daily_quest_type_bet_x2 + (bet - 2));
+        }
+
+        return true;
+    }
+
+    private bool IsBetOffered(int bet)
+    {
+        bool Has(XBet list) => list.data.Exists(row => row.bets_multiplier == bet && row.level <= ShownLevel);
+        return bet > 0 && Settings.slot_xbets.Count > 0 && (Has(Settings.slot_xbets[0])
+            || (ActiveEvent(GameEventType.XBet) is { } today && Settings.slot_xbets.Exists(list => list.event_key == today.event_key && Has(list))));
+    }
+
+    /// <summary>The event's balance only while the event runs, whatever the client says.</summary>
+    private int BalanceFor(int id)
+    {
+        var row = Settings.sm_balance_multiplier.Find(balance => balance.id == id);
+        return row is not null && ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : _data.Balance;
+    }
+
+    private (ESlot Kind, Slots Row) DealOutcome(int group, ESlot forced)
+    {
+        var table = _game.Outcomes(group);
+        while (_data.Waits.Count < table.Count)
+        {
+            _data.Waits.Add(0);
+        }
+
+        bool CanCome(SlotsBalance outcome) => outcome.testData[0].kind != ESlot.tournament || IsInTournament;
+        SlotsBalance? dealt = null;
+        if (forced != ESlot.any_other_and_not_coins)
+        {
+            dealt = table.Find(outcome => outcome.testData[0].kind == forced);
+        }
+
+        for (var i = 0; i < table.Count && dealt is null; i++)
+        {
+            if (_data.Waits[i] >= LongestWait && CanCome(table[i]))
+            {
+                dealt = table[i];
+            }
+        }
+
+        dealt ??= Pick(table, outcome => CanCome(outcome) ? outcome.chance : 0) ?? table[0];
+        for (var i = 0; i < table.Count; i++)
+        {
+            _data.Waits[i] = ReferenceEquals(table[i], dealt) || !CanCome(table[i]) ? 0 : _data.Waits[i] + 1;
+        }
+
+        var row = Pick(dealt.testData, cells => cells.chance) ?? dealt.testData[0];
+        return (row.kind, row);
+    }
+
+    private void Pay(ESlot kind, Slots row, int bet, ulong attackTarget)
+    {
+        var helperSpins = IsHelping(HelperIDs.TOMVALE) && _data.SpinCounter % TomvaleEvery == 0 ? bet : 0;
+        if (helperSpins > 0)
+        {
+            CountSpins(helperSpins, EFrom.helper);
+        }
+
+        if (kind == ESlot.shield && _data.Shields >= MaxShields)
+        {
+            kind = ESlot.shield_energy;
+        }
+
+        var amount = kind switch
+        {
+            ESlot.coin => LevelRow.coins_big * (long)row.amount / 100 * bet,
+            ESlot.coin_pack => LevelRow.coins_package_big * (long)row.amount / 100 * bet,
+            ESlot.spin or ESlot.tournament => (long)row.amount * bet,
+            ESlot.shield_energy => bet,
+            ESlot.shield or ESlot.attack or ESlot.loot => 1,
+            _ => 0,
+        };
+        if (kind is ESlot.spin or ESlot.shield_energy)
+        {
+            CountSpins(amount, kind == ESlot.spin ? EFrom.spin_up : EFrom.spin_shield);
+            Advance(QuestType.daily_quest_type_sm_earn_spins, amount);
+        }
+
+        // The final balance comes before the result: the screen shows it less the win until the win has flown.
+        Push("spins");
+        Push("analytics_spin_counter");
+        FillBar(kind, row.targetIconAmount * bet);
+        if (kind is ESlot.attack or ESlot.loot)
+        {
+            BeginStrike(kind, bet, attackTarget);
+        }
+        else
+        {
+            Answer(kind, amount, row.data, kind is ESlot.coin or ESlot.coin_pack ? amount : 0);
+        }
+
+        if (helperSpins > 0)
+        {
+            Call("onTomvaleAction", helperSpins);
+        }
+
+        CountVisit();
+    }
+
+    private void Answer(ESlot kind, long amount, List<ESlot> cells, long coins)
+    {
+        if (coins > 0)
+        {
+            AddCoins(coins, EFrom.spin);
+            Advance(QuestType.daily_quest_type_sm_earn_coins, coins);
+            if (kind == ESlot.coin_pack && cells.TrueForAll(cell => cell == ESlot.coin_pack))
+            {
+                Advance(QuestType.daily_quest_type_sm_earn_big_coins);
+            }
+        }
+        else if (kind == ESlot.shield)
+        {
+            _data.Shields++;
+            Push("shields");
+        }
+        else if (kind == ESlot.tournament)
+        {
+            AddSymbols(amount, EFrom.spin);
+        }
+
+        Call("onReqSpinButton", SpinResult(kind, amount, cells, success: true));
+    }
+
+    private static Dictionary<string, object> SpinResult(ESlot kind, long amount, List<ESlot> cells, bool success) => new()
+    {
+        ["slot1"] = (int)cells[0],
+        ["slot2"] = (int)cells[1],
+        ["slot3"] = (int)cells[2],
+        ["reward_type"] = (int)kind,
+        ["reward_count"] = (int)Math.Min(amount, int.MaxValue),
+        ["success"] = success,
+    };
+}

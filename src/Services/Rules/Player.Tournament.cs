@@ -1,0 +1,165 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+internal sealed partial class Player
+{
+    private const int BoardLength = 50;
+
+    /// <summary>A result not yet claimed keeps the player out of the next tournament.</summary>
+    private bool IsInTournament => _data.CurrentTournamentId != 0 && _data.TournamentId == _data.CurrentTournamentId && IsBaseTutorialDone;
+
+    private GameTournament? TournamentRow => IsInTournament ? RowOf(_data.CurrentTournamentId) : null;
+
+    private GameTournament? RowOf(int eventId) =>
+        Settings.events.Find(entry => entry.id == eventId) is { } entry ? Settings.tournaments.Find(row => row.event_key == entry.event_key) : null;
+
+    private void WatchTournament()
+    {
+        var running = ActiveEvent(GameEventType.Tournament);
+        var id = running?.id ?? 0;
+        if (id == _data.CurrentTournamentId)
+        {
+            return;
+        }
+
+        if (_data.CurrentTournamentId != 0)
+        {
+            EndTournament();
+        }
+
+        if (running is not null && RowOf(id) is { } row)
+        {
+            _data.CurrentTournamentId = id;
+            _data.CurrentTournamentType = row.type;
+            JoinTournament();
+            PushTournament();
+            Call("setTournamentStarted");
+        }
+    }
+
+    private void EndTournament()
+    {
+        var ended = _data.CurrentTournamentId;
+        _data.CurrentTournamentId = 0;
+        _data.CurrentTournamentType = 0;
+        var hasResult = _data.TournamentId == ended && _data.Symbols >= (RowOf(ended)?.start_trigger_amount ?? int.MaxValue);
+        if (!hasResult && _data.TournamentId == ended)
+        {
+            _data.TournamentId = 0;
+            _data.TournamentType = 0;
+        }
+
+        PushTournament();
+        Call("setTournamentFinished");
+        if (hasResult)
+        {
+            _data.TournamentPlace = Places(ended, 1).FindIndex(entry => entry.Id == DbId) + 1;
+            Call("setTournamentResult", _data.TournamentPlace);
+        }
+    }
+
+    private void JoinTournament()
+    {
+        if (_data.TournamentId == 0)
+        {
+            _data.TournamentId = _data.CurrentTournamentId;
+            _data.TournamentType = _data.CurrentTournamentType;
+            _data.Symbols = 0;
+            _data.TournamentBoxes = 0;
+            _data.TournamentPlace = 0;
+        }
+    }
+
+    private void PushTournament()
+    {
+        foreach (var name in new[] { "t_symbols", "t_type", "t_id", "tc_type", "tc_id" })
+        {
+            Push(name);
+        }
+    }
+
+    private void AddSymbols(long amount, EFrom from)
+    {
+        if (TournamentRow is not { } row || amount <= 0)
+        {
+            return;
+        }
+
+        Call("setTournamentSymbols", _data.Symbols, amount, (int)from);
+        _data.Symbols += (uint)amount;
+        Push("t_symbols");
+        while (_data.TournamentBoxes < row.main_progress_reward.Count && _data.Symbols >= row.main_progress_reward[_data.TournamentBoxes].amount)
+        {
+            Give(SettingRewardType.Tournament_progress, row.main_progress_reward[_data.TournamentBoxes++].ureward);
+        }
+    }
+
+    private List<(ulong Id, uint Symbols)> Places(int eventId, double passed) =>
+        [.. Bots.Regular.Select(id => (id, Bots.Symbols(id, eventId, passed)))
+            .Append((DbId, _data.Symbols))
+            .OrderByDescending(entry => entry.Item2)];
+
+    private void ShowTournament()
+    {
+        var id = _data.TournamentId;
+        var entry = Settings.events.Find(row => row.id == id);
+        var passed = entry is null ? 1 : Math.Clamp((Now - entry.start_time) / (double)(entry.end_time - entry.start_time), 0, 1);
+        var places = Places(id, passed);
+        Call(
+            "onReqTournamentBoard",
+            places.Take(BoardLength).Select(place => ToPlace(Look(place.Id)!, "symbols", place.Symbols)),
+            places.FindIndex(place => place.Id == DbId) + 1);
+    }
+
+    /// <summary>The place is the one kept here; what the client sends is not read.</summary>
+    private void ClaimTournament()
+    {
+        if (_data.TournamentId == 0 || _data.TournamentId == _data.CurrentTournamentId)
+        {
+            return;
+        }
+
+        var rows = RowOf(_data.TournamentId)?.reward_id_by_place ?? Settings.tournaments.FirstOrDefault()?.reward_id_by_place ?? [];
+        if ((rows.Find(row => row.place == _data.TournamentPlace) ?? rows.LastOrDefault()) is { } prize)
+        {
+            Draw([Collect(SettingRewardType.tournament_place, prize.ureward)]);
+        }
+
+        _data.TournamentId = 0;
+        _data.TournamentType = 0;
+        _data.Symbols = 0;
+        if (_data.CurrentTournamentId != 0)
+        {
+            JoinTournament();
+        }
+
+        PushTournament();
+    }
+
+    private void ShowLeaders(int type)
+    {
+        var isGlobal = type == 1;
+        var ids = isGlobal
+            ? Bots.Regular.Concat(_game.AllPlayers().Where(id => id != DbId).Take(BoardLength))
+            : _data.Friends.Select(friend => friend.DbId);
+        var places = ids.Append(DbId).Select(Look).OfType<Neighbour>().OrderByDescending(user => user.Stars).ToList();
+        var board = places.Take(BoardLength).Select(user => ToPlace(user, "stars", user.Stars));
+        if (isGlobal)
+        {
+            Call("onReqGlobalLiderBoard", board, places.FindIndex(user => user.DbId == DbId) + 1);
+        }
+        else
+        {
+            Call(type == 0 ? "onReqFriendsLiderBoard" : "onReqEventLiderBoard", board);
+        }
+    }
+
+    private static Dictionary<string, object> ToPlace(Neighbour user, string score, uint amount) => new()
+    {
+        ["user_dbid"] = user.DbId,
+        ["icon"] = user.Icon,
+        ["name"] = user.Name,
+        [score] = amount,
+    };
+}

@@ -1,0 +1,19 @@
+namespace Velmora.Services;
+
+/// <summary>What a new player begins with.</summary>
+internal static class StartValues
+{
+    public const uint Spins = 50;
+    public const ulong Coins = 10_000;
+
+    /// <summary>Bots that are friends from the first day.</summary>
+    public const int Friends = 5;
+
+    public const int StatuesADay = 5;
+
+    /// <summary>Bots come by about this often.</summary>
+    public const int SpinsBetweenVisits = 40;
+
+    /// <summary>All tutorials count as played until there are tutorials; then this is 0.</summary>
+    public const uint TutorialMask = 0x7fffffff;
+}
