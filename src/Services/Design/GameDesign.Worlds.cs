@@ -8,7 +8,7 @@ public static partial class GameDesign
     private const double Growth = 1.13;
 
     /// <summary>Price of a building's next step at the first location, by the level it has.</summary>
-    private static readonly int[] Steps = [15_000, 25_000, 60_000, 110_000, 180_000];
+    private static readonly int[] Steps = [15_000, 25_000, 90_000, 180_000, 310_000];
 
     /// <summary>
     /// The map has room for 10 or 13 locations in a world. Worlds of one pack are offered together,
@@ -35,7 +35,7 @@ public static partial class GameDesign
                 location = [.. Enumerable.Range(0, locations).Select(id => new Location
                 {
                     location_id = id,
-                    building_level_count = level + id < 3 ? 4 : 5,
+                    building_level_count = Steps.Length,
                     extra_building_id = (id * 2) % BuildingsWord.Count,
                 })],
                 world_ureward = Capsule(ChestType.legendary, coins: 40, spins: 100),
@@ -43,7 +43,7 @@ public static partial class GameDesign
             });
             for (var id = 0; id < locations; id++, level++)
             {
-                settings.levels.Add(CreateLevel(level, settings.worlds[world].location[id].building_level_count, isLast: id == locations - 1));
+                settings.levels.Add(CreateLevel(level, isLast: id == locations - 1));
             }
         }
 
@@ -51,18 +51,18 @@ public static partial class GameDesign
         settings.helpers_list.AddRange(unlockLevels.Select((unlock, i) => new HelperData { id = i + 1, unlock_level = unlock }));
     }
 
-    private static Level CreateLevel(int level, int steps, bool isLast)
+    private static Level CreateLevel(int level, bool isLast)
     {
         var growth = Math.Pow(Growth, level);
         return new Level
         {
             building_prices = [.. Enumerable.Range(0, BuildingsWord.Count)
-                .Select(building => Steps.Take(steps).Select(step => Round(step * growth * (1 + (0.1 * building)))).ToList())],
+                .Select(building => Steps.Select(step => Round(step * growth * (1 + (0.1 * building)))).ToList())],
             extra_building_price = Round(250_000 * growth),
             coins_big = Round(30_000 * growth),
-            coins_package_big = Round(100_000 * growth),
-            attack = Round(90_000 * growth),
-            failed_attack = Round(30_000 * growth),
+            coins_package_big = Round(75_000 * growth),
+            attack = Round(60_000 * growth),
+            failed_attack = Round(20_000 * growth),
             max_raid = Round(1_000_000 * growth),
             coin_rewards_multiplier = (float)Math.Round(1000 * growth),
             complete_reward_id = (int)(isLast ? ChestType.epic : level % 4 == 3 ? ChestType.rare : ChestType.common) + 1,

@@ -17,7 +17,7 @@ internal sealed class Bots
     public const int Slot = 6 * 3600;
 
     private const int FirstRegular = 10;
-    private const int Avatars = 12;
+    private const int Avatars = 16;
 
     private static readonly string[] Names =
     [
@@ -51,7 +51,7 @@ internal sealed class Bots
         var level = isTutorial ? 0 : Math.Clamp(viewer.Level + Chance.Of(5, id, 1) - 2, 0, _places.Count - 1);
         var (world, location, top) = _places[level];
         var purse = _settings.levels[Math.Clamp(viewer.Level, 0, _settings.levels.Count - 1)].max_raid;
-        var coins = (ulong)purse * (ulong)(isTutorial ? 200 : 15 + Chance.Of(90, id, slot, 2)) / 100;
+        var coins = (ulong)purse * (ulong)(isTutorial ? 200 : 10 + Chance.Of(60, id, slot, 2)) / 100;
         var buildings = CreateVillage(id, slot, top);
         if (viewer.Hits.TryGetValue(id, out var hit) && hit.Until > now)
         {
