@@ -33,6 +33,8 @@ public static class PackFile
                 Add(zip, $"puppets/{puppet.Name}.json", puppet.Description);
             foreach (var (path, file) in Files(folder, "templates", ".xml"))
                 Add(zip, $"templates/{file}.xml", CheckXml(path));
+            foreach (var (path, file) in Files(folder, "clips", ".xml"))
+                Add(zip, $"clips/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "texts", ".xml"))
                 Add(zip, $"texts/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "tables", ".json"))

@@ -9,6 +9,7 @@ internal sealed class TweenProperty(Func<object, TweenValue>? get, Action<object
     public static readonly TweenProperty Size = Of<SceneObject>(o => o.SizeDelta, (o, v) => o.SizeDelta = v.ToVector());
     public static readonly TweenProperty Scale = Of<SceneObject>(o => o.LocalScale, (o, v) => o.LocalScale = v.ToVector());
     public static readonly TweenProperty Rotation = Of<SceneObject>(o => new(o.LocalRotation), (o, v) => o.LocalRotation = (float)v.A);
+    public static readonly TweenProperty Active = Of<SceneObject>(o => new(o.ActiveSelf ? 1 : 0), (o, v) => o.SetActive(v.A >= 0.5));
     public static readonly TweenProperty GroupAlpha = Of<CanvasGroup>(g => new(g.Alpha), (g, v) => g.Alpha = (float)v.A);
     public static readonly TweenProperty Alpha = Of<Visual>(o => new(o.Color.Alpha / 255.0), (o, v) => o.Color = o.Color.WithAlpha(TweenValue.Channel(v.A * 255)));
     public static readonly TweenProperty Color = Of<Visual>(o => o.Color, (o, v) => o.Color = v.ToColor());
