@@ -12,4 +12,16 @@ namespace Velmora.Engine;
 public sealed record Sprite(string Name, SKImage Page, SKRect Source, Vector2 Offset, Vector2 Size, float Scale, SKRect? Slice)
 {
     public override string ToString() => Name;
+
+    /// <summary>Where the trimmed pixels go when the whole picture fills a rectangle (Y down).</summary>
+    internal SKRect PlaceIn(SKRect whole)
+    {
+        var scaleX = whole.Width / (Size.X * Scale);
+        var scaleY = whole.Height / (Size.Y * Scale);
+        return SKRect.Create(
+            whole.Left + (Offset.X * scaleX),
+            whole.Top + (Offset.Y * scaleY),
+            Source.Width * scaleX,
+            Source.Height * scaleY);
+    }
 }

@@ -61,7 +61,12 @@ public sealed class Template
     public IReadOnlyList<string> Check(Stage stage)
     {
         var problems = new List<string>();
-        Build(stage, problems.Add);
+        var made = Build(stage, problems.Add);
+        foreach (var part in made.GetAllInChildren<ITemplateChecked>())
+        {
+            part.Check(problem => problems.Add($"Template \"{Name}\": {part}: {problem}"));
+        }
+
         return problems;
     }
 
@@ -181,4 +186,10 @@ public sealed class Template
 public interface ITemplateContent
 {
     void ReadContent(XElement element, Action<string> report);
+}
+
+/// <summary>A behaviour that can tell more about what its template filled in, such as texts that do not exist.</summary>
+public interface ITemplateChecked
+{
+    void Check(Action<string> report);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Engine;
@@ -8,7 +9,7 @@ public abstract class Visual : Behaviour
     private SKColor _color = SKColors.White;
 
     /// <summary>Tint, multiplied with what is drawn.</summary>
-    public SKColor Color
+    public virtual SKColor Color
     {
         get => _color;
         set
@@ -16,7 +17,7 @@ public abstract class Visual : Behaviour
             if (_color != value)
             {
                 _color = value;
-                Stage?.Invalidate();
+                Changed();
             }
         }
     }
@@ -24,11 +25,27 @@ public abstract class Visual : Behaviour
     /// <summary>Whether a pointer over the rectangle meets this, rather than what lies below.</summary>
     public bool Touchable { get; set; } = true;
 
+    /// <summary>True: <see cref="Draw"/> gets a canvas whose origin is the upper left corner of the rectangle, Y down.</summary>
+    protected internal virtual bool DrawsDown => false;
+
+    /// <summary>How far the drawing may reach beyond the rectangle, in its units. What is known to lie off the screen is not drawn.</summary>
+    protected internal virtual float Overflow => float.PositiveInfinity;
+
     /// <summary>Draws into a canvas whose origin is the lower left corner of the rectangle, Y up, in the object's units.</summary>
     protected internal abstract void Draw(in DrawContext context);
+
+    /// <summary>Whether a point, counted from the lower left corner, meets this visual.</summary>
+    protected internal virtual bool IsHit(Vector2 point)
+    {
+        var size = Object.Size;
+        return point.X >= 0 && point.Y >= 0 && point.X <= size.X && point.Y <= size.Y;
+    }
+
+    /// <summary>Says that this will look different in the next frame.</summary>
+    protected void Changed() => Object?.Stage.Invalidate();
 }
 
 /// <summary>What a visual needs to know while it draws.</summary>
-/// <param name="Canvas">Already moved and turned to the object; Y points up, so pictures and glyphs are flipped by the helpers.</param>
+/// <param name="Canvas">Already moved and turned to the object.</param>
 /// <param name="Alpha">Opacity of the groups above, 0 to 1.</param>
 public readonly record struct DrawContext(SKCanvas Canvas, float Alpha);

@@ -20,6 +20,7 @@ public sealed class Stage : IDisposable
         Routines = new Routines(Clock);
         Root = new SceneObject(this, "Root", isRoot: true);
         Assets = new Assets(this);
+        Texts = new Texts(this);
         Renderer = new Renderer(this);
         Input = new PointerInput(this);
         Current = this;
@@ -33,6 +34,8 @@ public sealed class Stage : IDisposable
     public SceneObject Root { get; }
 
     public Assets Assets { get; }
+
+    public Texts Texts { get; }
 
     public Renderer Renderer { get; }
 

@@ -1,0 +1,313 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Draws a picture of an atlas in the object's rectangle, or a plain rectangle when it has none.</summary>
+public sealed partial class Picture : Visual
+{
+    internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+
+    private Sprite? _sprite;
+    private bool _sliced = true;
+    private float _sliceScale = 1;
+    private bool _preserveAspect;
+    private bool _tiled;
+    private Vector2 _scrollOffset;
+    private float _fillAmount = 1;
+    private FillMode _fillMode;
+    private bool _silhouette;
+    private bool _grayscale;
+    private bool _glow;
+    private SKColorFilter? _filter;
+    private bool _filterIsOld;
+
+    /// <summary>What is shown; null draws nothing.</summary>
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set => Set(ref _sprite, value);
+    }
+
+    /// <summary>Keeps the borders of a picture that has them (see <see cref="Engine.Sprite.Slice"/>) while it stretches.</summary>
+    public bool Sliced
+    {
+        get => _sliced;
+        set => Set(ref _sliced, value);
+    }
+
+    /// <summary>Size of the kept borders: 0.5 draws them half as wide.</summary>
+    public float SliceScale
+    {
+        get => _sliceScale;
+        set => Set(ref _sliceScale, value);
+    }
+
+    /// <summary>Fits the picture into the rectangle without distorting it.</summary>
+    public bool PreserveAspect
+    {
+        get => _preserveAspect;
+        set => Set(ref _preserveAspect, value);
+    }
+
+    /// <summary>Repeats the picture at its own size.</summary>
+    public bool Tiled
+    {
+        get => _tiled;
+        set => Set(ref _tiled, value);
+    }
+
+    /// <summary>How far a tiled picture has moved, in units, to the right and up.</summary>
+    public Vector2 ScrollOffset
+    {
+        get => _scrollOffset;
+        set => Set(ref _scrollOffset, value);
+    }
+
+    /// <summary>How much of the picture shows, 0 to 1. One with kept borders shrinks instead of being cut, so a bar keeps its round end.</summary>
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set => Set(ref _fillAmount, Math.Clamp(value, 0, 1));
+    }
+
+    public FillMode FillMode
+    {
+        get => _fillMode;
+        set => Set(ref _fillMode, value);
+    }
+
+    /// <summary>Paints the shape flat in <see cref="Visual.Color"/>.</summary>
+    public bool Silhouette
+    {
+        get => _silhouette;
+        set => Set(ref _silhouette, value);
+    }
+
+    public bool Grayscale
+    {
+        get => _grayscale;
+        set => Set(ref _grayscale, value);
+    }
+
+    /// <summary>Adds its light to what lies below, instead of covering it.</summary>
+    public bool Glow
+    {
+        get => _glow;
+        set => Set(ref _glow, value);
+    }
+
+    /// <summary>Takes the picture's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (_sprite is { } sprite)
+        {
+            Object.Size = sprite.Size;
+        }
+    }
+
+    public override SKColor Color
+    {
+        set
+        {
+            _filterIsOld |= value.WithAlpha(255) != base.Color.WithAlpha(255);
+            base.Color = value;
+        }
+    }
+
+    protected internal override bool DrawsDown => true;
+
+    protected internal override float Overflow => 2;
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        var alpha = context.Alpha * Color.Alpha;
+        if (_sprite is not { } sprite || _fillAmount <= 0 || alpha < 0.5f || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
+        {
+            return;
+        }
+
+        if (_filterIsOld)
+        {
+            MakeFilter();
+        }
+
+        var paint = Stage.Renderer.Paint;
+        paint.Color = new SKColor(255, 255, 255, (byte)(alpha + 0.5f));
+        paint.ColorFilter = _filter;
+        if (_glow)
+        {
+            paint.BlendMode = SKBlendMode.Plus;
+        }
+
+        var bounds = SKRect.Create(Object.Size.X, Object.Size.Y);
+        if (_tiled)
+        {
+            DrawTiles(context.Canvas, page, sprite, bounds, paint);
+        }
+        else if (_sliced && sprite.Slice is { } slice)
+        {
+            DrawSliced(context.Canvas, page, sprite, slice, bounds, paint);
+        }
+        else
+        {
+            DrawSimple(context.Canvas, page, sprite, bounds, paint);
+        }
+
+        paint.BlendMode = SKBlendMode.SrcOver;
+        paint.ColorFilter = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _filter?.Dispose();
+        _filter = null;
+        _mesh?.Dispose();
+        _mesh = null;
+    }
+
+    private void DrawSimple(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    {
+        if (_preserveAspect && sprite.Size is { X: > 0, Y: > 0 })
+        {
+            var scale = MathF.Min(bounds.Width / sprite.Size.X, bounds.Height / sprite.Size.Y);
+            var size = sprite.Size * scale;
+            bounds = SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
+        }
+
+        var target = sprite.PlaceIn(bounds);
+        var source = sprite.Source;
+        if (_fillAmount < 1)
+        {
+            if (_fillMode is FillMode.Radial or FillMode.RadialBack)
+            {
+                canvas.Save();
+                ClipSector(canvas, bounds);
+                canvas.DrawImage(page.Image, source, target, Smooth, paint);
+                canvas.Restore();
+                return;
+            }
+
+            var shown = Shown(bounds);
+            shown.Intersect(target);
+            if (shown.Width <= 0 || shown.Height <= 0)
+            {
+                return;
+            }
+
+            source = Part(source, target, shown);
+            target = shown;
+        }
+
+        canvas.DrawImage(page.Image, source, target, Smooth, paint);
+    }
+
+    private void DrawTiles(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    {
+        var tile = sprite.Size;
+        if (tile.X <= 0 || tile.Y <= 0)
+        {
+            return;
+        }
+
+        var shown = Shown(bounds);
+        var left = Wrap(_scrollOffset.X, tile.X);
+        var top = Wrap(-_scrollOffset.Y, tile.Y);
+        for (var y = top; y < shown.Bottom; y += tile.Y)
+        {
+            for (var x = left; x < shown.Right; x += tile.X)
+            {
+                var target = sprite.PlaceIn(SKRect.Create(x, y, tile.X, tile.Y));
+                var part = target;
+                part.Intersect(shown);
+                if (part.Width > 0 && part.Height > 0)
+                {
+                    canvas.DrawImage(page.Image, Part(sprite.Source, target, part), part, Smooth, paint);
+                }
+            }
+        }
+
+        static float Wrap(float offset, float length)
+        {
+            var rest = offset % length;
+            return rest > 0 ? rest - length : rest;
+        }
+    }
+
+    /// <summary>The pixels of a source that belong to a part of its target.</summary>
+    private static SKRect Part(SKRect source, SKRect target, SKRect part)
+    {
+        var scaleX = source.Width / target.Width;
+        var scaleY = source.Height / target.Height;
+        return new SKRect(
+            source.Left + (part.Left - target.Left) * scaleX,
+            source.Top + (part.Top - target.Top) * scaleY,
+            source.Left + (part.Right - target.Left) * scaleX,
+            source.Top + (part.Bottom - target.Top) * scaleY);
+    }
+
+    /// <summary>The part of the rectangle that a straight fill shows.</summary>
+    private SKRect Shown(SKRect bounds) => _fillMode switch
+    {
+        FillMode.Horizontal => bounds with { Right = bounds.Left + bounds.Width * _fillAmount },
+        FillMode.FromRight => bounds with { Left = bounds.Right - bounds.Width * _fillAmount },
+        FillMode.Vertical => bounds with { Top = bounds.Bottom - bounds.Height * _fillAmount },
+        FillMode.FromTop => bounds with { Bottom = bounds.Top + bounds.Height * _fillAmount },
+        _ => bounds,
+    };
+
+    private void ClipSector(SKCanvas canvas, SKRect bounds)
+    {
+        using var sector = new SKPathBuilder();
+        var sweep = 360 * _fillAmount * (_fillMode == FillMode.RadialBack ? -1 : 1);
+        var reach = bounds.Width + bounds.Height;
+        var around = new SKRect(bounds.MidX - reach, bounds.MidY - reach, bounds.MidX + reach, bounds.MidY + reach);
+        sector.MoveTo(bounds.MidX, bounds.MidY);
+        sector.ArcTo(around, -90, sweep, forceMoveTo: false);
+        sector.Close();
+        using var path = sector.Detach();
+        canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+    }
+
+    private void MakeFilter()
+    {
+        _filterIsOld = false;
+        _filter?.Dispose();
+        _filter = null;
+        var tint = Color.WithAlpha(255);
+        if (_silhouette)
+        {
+            _filter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.SrcIn);
+            return;
+        }
+
+        if (tint != SKColors.White)
+        {
+            _filter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
+        }
+
+        if (_grayscale)
+        {
+            using var tinted = _filter;
+            using var gray = SKColorFilter.CreateColorMatrix(
+            [
+                0.30f, 0.59f, 0.11f, 0, 0,
+                0.30f, 0.59f, 0.11f, 0, 0,
+                0.30f, 0.59f, 0.11f, 0, 0,
+                0, 0, 0, 1, 0,
+            ]);
+            _filter = tinted is null ? SKColorFilter.CreateCompose(gray, gray) : SKColorFilter.CreateCompose(tinted, gray);
+        }
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(field, value))
+        {
+            field = value;
+            _filterIsOld = true;
+            _meshIsOld = true;
+            Changed();
+        }
+    }
+}

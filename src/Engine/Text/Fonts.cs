@@ -1,0 +1,134 @@
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Velmora.Engine;
+
+/// <summary>The typefaces of the packs (fonts/*.ttf), one family in several weights. No font of the system is ever used.</summary>
+internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
+{
+    private readonly SortedList<int, SKTypeface> _faces = [];
+    private readonly Dictionary<(int Weight, float Size), Face> _sized = [];
+    private int _packs = -1;
+
+    public TextStyles Styles { get; } = new(stage);
+
+    /// <summary>Reused by every layout: it keeps its memory.</summary>
+    public TextBlock Block { get; } = new();
+
+    public SKTextBlobBuilder Blobs { get; } = new();
+
+    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Typeface(style.FontWeight);
+
+    /// <summary>The typeface of the nearest weight.</summary>
+    public SKTypeface Typeface(int weight)
+    {
+        if (_packs != stage.Assets.Packs.Count)
+        {
+            _packs = stage.Assets.Packs.Count;
+            Load();
+        }
+
+        SKTypeface? nearest = null;
+        var distance = int.MaxValue;
+        foreach (var (known, face) in _faces)
+        {
+            if (Math.Abs(known - weight) < distance)
+            {
+                distance = Math.Abs(known - weight);
+                nearest = face;
+            }
+        }
+
+        return nearest ?? SKTypeface.Default;
+    }
+
+    /// <summary>A typeface at a size, with the widths of its glyphs.</summary>
+    public Face Sized(int weight, float size)
+    {
+        if (!_sized.TryGetValue((weight, size), out var face))
+        {
+            face = new Face(Typeface(weight), size);
+            _sized[(weight, size)] = face;
+        }
+
+        return face;
+    }
+
+    public void Dispose()
+    {
+        DropSizes();
+        foreach (var face in _faces.Values)
+        {
+            face.Dispose();
+        }
+
+        _faces.Clear();
+        Blobs.Dispose();
+    }
+
+    private void Load()
+    {
+        if (_faces.Count > 0)
+        {
+            return;
+        }
+
+        foreach (var pack in stage.Assets.Packs)
+        {
+            foreach (var path in pack.Entries("fonts/").ToArray())
+            {
+                using var data = SKData.CreateCopy(pack.Bytes(path));
+                if (SKTypeface.FromData(data) is { } face)
+                {
+                    _faces.TryAdd(face.FontWeight, face);
+                }
+                else
+                {
+                    Log.Error($"{pack.Name}: {path} is not a font and is left out.");
+                }
+            }
+        }
+
+        DropSizes();
+    }
+
+    private void DropSizes()
+    {
+        foreach (var face in _sized.Values)
+        {
+            face.Dispose();
+        }
+
+        _sized.Clear();
+    }
+
+    /// <summary>A font ready to draw with, and the widths of its plainest characters.</summary>
+    internal sealed class Face : IDisposable
+    {
+        private const int Known = 128;
+
+        private readonly ushort[] _glyphs = new ushort[Known];
+        private readonly float[] _widths = new float[Known];
+
+        public Face(SKTypeface typeface, float size)
+        {
+            Font = new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+            Span<int> letters = stackalloc int[Known];
+            for (var i = 0; i < Known; i++)
+            {
+                letters[i] = i;
+            }
+
+            Font.GetGlyphs(letters, _glyphs);
+            Font.GetGlyphWidths(_glyphs, _widths, []);
+        }
+
+        public SKFont Font { get; }
+
+        public ushort Glyph(char letter) => _glyphs[letter];
+
+        public float Width(char letter) => _widths[letter];
+
+        public void Dispose() => Font.Dispose();
+    }
+}
