@@ -73,8 +73,6 @@ public sealed class Mask : Behaviour
             paint.BlendMode = _inverted ? SKBlendMode.DstOut : SKBlendMode.DstIn;
             if (!_inverted)
             {
-                // The layer is as large as the rectangle, but the picture's own border was trimmed off.
-                canvas.ClipRect(SKRect.Create(size.X, size.Y));
                 canvas.SaveLayer(paint);
                 canvas.DrawImage(page.Image, sprite.Source, target, Picture.Smooth);
                 canvas.Restore();

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Velmora.Engine;
 
-/// <summary>Draws a picture of an atlas in the object's rectangle, or a plain rectangle when it has none.</summary>
-public sealed partial class Picture : Visual
+/// <summary>Draws a picture of an atlas in the object's rectangle.</summary>
+public sealed partial class Picture : Visual, IFillable
 {
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
 

@@ -1,0 +1,44 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+/// <summary>Glyphs of one colour, in place; no colour means the text's own.</summary>
+internal readonly record struct GlyphRun(SKTextBlob Glyphs, SKColor? Color);
+
+internal readonly record struct InlinePicture(Sprite Sprite, SKRect Place);
+
+internal readonly record struct LinkArea(SKRect Place, string Link);
+
+/// <summary>A text whose glyphs have found their places. The origin is the upper left corner, Y down.</summary>
+internal sealed class TextLayout : IDisposable
+{
+    public List<GlyphRun> Runs { get; } = [];
+
+    public List<InlinePicture> Pictures { get; } = [];
+
+    public List<LinkArea> Links { get; } = [];
+
+    public Vector2 Size { get; set; }
+
+    public int Lines { get; set; }
+
+    /// <summary>Distance from one line to the next, of the first line at least.</summary>
+    public float LineHeight { get; set; }
+
+    public void Clear()
+    {
+        foreach (var run in Runs)
+        {
+            run.Glyphs.Dispose();
+        }
+
+        Runs.Clear();
+        Pictures.Clear();
+        Links.Clear();
+        Size = Vector2.Zero;
+        Lines = 0;
+    }
+
+    public void Dispose() => Clear();
+}
