@@ -6,6 +6,9 @@ namespace Velmora.Engine;
 /// <summary>The typefaces of the packs (fonts/*.ttf), one family in several weights. No font of the system is ever used.</summary>
 internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
 {
+    /// <summary>The family ends at bold; what is heavier is drawn with thicker strokes.</summary>
+    private const int HeaviestFace = 750;
+
     private readonly SortedList<int, SKTypeface> _faces = [];
     private readonly Dictionary<(int Weight, float Size), Face> _sized = [];
     private int _packs = -1;
@@ -47,7 +50,7 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
     {
         if (!_sized.TryGetValue((weight, size), out var face))
         {
-            face = new Face(Typeface(weight), size);
+            face = new Face(Typeface(weight), size, weight > HeaviestFace);
             _sized[(weight, size)] = face;
         }
 
@@ -110,9 +113,9 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
         private readonly ushort[] _glyphs = new ushort[Known];
         private readonly float[] _widths = new float[Known];
 
-        public Face(SKTypeface typeface, float size)
+        public Face(SKTypeface typeface, float size, bool isFat)
         {
-            Font = new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+            Font = new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Embolden = isFat };
             Span<int> letters = stackalloc int[Known];
             for (var i = 0; i < Known; i++)
             {

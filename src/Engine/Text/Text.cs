@@ -130,7 +130,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
         get
         {
             Lay();
-            return Wrap && Object.Size.X > 0 ? _natural with { X = Object.Size.X } : _natural;
+            return Wrap && Object.Size.X > 0 ? _natural with { X = Object.Size.X } : _natural + new Vector2(Look.Outline * 2 + 1, 0);
         }
     }
 
@@ -271,7 +271,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
 
         if (!wraps)
         {
-            var wanted = MathF.Min(box.X / _layout.Size.X, box.Y > 0 ? (box.Y + Slack) / _layout.Size.Y : 1);
+            var wanted = MathF.Min(box.X / (_layout.Size.X + Look.Outline * 2), box.Y > 0 ? (box.Y + Slack) / _layout.Size.Y : 1);
             _scale = Math.Clamp(wanted, SmallestScale, 1);
             LayAt(_scale, wraps, box);
             return;
@@ -301,12 +301,12 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     private float Slack => Size * 0.3f;
 
     private bool Fits(float scale, Vector2 box) =>
-        _layout.Size.X * scale <= box.X + 0.5f && (box.Y <= 0 || _layout.Size.Y * scale <= box.Y + Slack * scale);
+        (_layout.Size.X + Look.Outline * 2) * scale <= box.X + 0.5f && (box.Y <= 0 || _layout.Size.Y * scale <= box.Y + Slack * scale);
 
     private void LayAt(float scale, bool wraps, Vector2 box)
     {
         var width = box.X / scale;
-        var request = new TextRequest(_value, Look, Size, _markup, wraps ? width : null, width, Side, _maxLines);
+        var request = new TextRequest(_value, Look, Size, _markup, wraps ? width - Look.Outline * 2 : null, width, Side, _maxLines);
         TextShaper.Lay(_layout, Stage.Renderer.Fonts, request, Stage.Assets.Sprite);
     }
 }
