@@ -102,7 +102,8 @@ public sealed class AssetPack : IDisposable
         }
     }
 
-    public byte[]? Bytes(string path)
+    /// <summary>Raw bytes of an entry, or only its first ones.</summary>
+    public byte[]? Bytes(string path, int most = int.MaxValue)
     {
         // The archive reads one entry at a time, and sounds load in the background.
         lock (_zip)
@@ -112,7 +113,7 @@ public sealed class AssetPack : IDisposable
                 return null;
             }
 
-            var bytes = new byte[entry.Length];
+            var bytes = new byte[Math.Min(entry.Length, most)];
             using var stream = entry.Open();
             stream.ReadExactly(bytes);
             return bytes;

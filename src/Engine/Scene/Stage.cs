@@ -23,6 +23,7 @@ public sealed class Stage : IDisposable
         Texts = new Texts(this);
         Renderer = new Renderer(this);
         Input = new PointerInput(this);
+        Sound = new SoundPlayer(this);
         Current = this;
     }
 
@@ -40,6 +41,8 @@ public sealed class Stage : IDisposable
     public Renderer Renderer { get; }
 
     public PointerInput Input { get; }
+
+    public SoundPlayer Sound { get; }
 
     /// <summary>The camera through which objects outside any canvas are seen.</summary>
     public Camera? MainCamera { get; set; }
@@ -117,6 +120,7 @@ public sealed class Stage : IDisposable
 
         Behaviours.LateUpdate();
         Routines.Update(endOfFrame: true);
+        Sound.Update();
         RemoveBuried();
     }
 

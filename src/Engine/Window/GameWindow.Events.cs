@@ -118,6 +118,7 @@ public sealed unsafe partial class GameWindow
             _minimised = minimised;
             _mustShow = true;
             _stage.Pause(minimised);
+            _sound?.Run(!minimised);
         }
     }
 

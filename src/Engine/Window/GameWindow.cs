@@ -19,6 +19,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     private readonly StepPacer _pacer = new();
     private SDL_Window* _window;
     private IWindowCanvas _canvas = null!;
+    private SoundDevice? _sound;
     private SKRectI _view;
     private long _shownVersion = -1;
     private bool _mustShow = true;
@@ -44,6 +45,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 
         Open();
         FitScreen();
+        _sound = SoundDevice.TryOpen(stage.Sound);
     }
 
     /// <summary>Closes the window after the current step.</summary>
@@ -96,6 +98,8 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     public void Dispose()
     {
+        _sound?.Dispose();
+        _sound = null;
         _canvas?.Dispose();
         if (_window is not null)
         {

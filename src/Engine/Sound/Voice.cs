@@ -1,0 +1,122 @@
+namespace Velmora.Engine;
+
+/// <summary>One sound in the mix.</summary>
+internal struct Voice
+{
+    private const float ToUnit = 1f / 32768f;
+
+    public long Id;
+    public SoundClip? Clip;
+    public object? Owner;
+    public float Volume;
+
+    /// <summary>Level at the end of the last buffer; the next glides from here, so that no change clicks.</summary>
+    public float Heard;
+
+    public float Fade;
+    public bool Loop;
+    public bool Paused;
+    public bool Ending;
+
+    private double _position;
+    private float _fadeTarget;
+    private float _fadeASecond;
+
+    public void FadeTo(float target, float seconds)
+    {
+        _fadeTarget = target;
+        _fadeASecond = seconds > 0 ? MathF.Abs(target - Fade) / seconds : float.PositiveInfinity;
+    }
+
+    public void End(float seconds)
+    {
+        Ending = true;
+        FadeTo(0, seconds);
+    }
+
+    /// <summary>Adds the next samples to a stereo buffer; false when the voice has ended.</summary>
+    public bool Add(Span<float> buffer)
+    {
+        var frames = buffer.Length / 2;
+        if (Clip!.Samples is not { } samples)
+        {
+            // Still loading: it starts when it is there.
+            return !Ending;
+        }
+
+        if (Paused && Heard == 0)
+        {
+            return !Ending;
+        }
+
+        Glide(frames);
+        var level = Paused ? 0 : Volume * Fade;
+        var change = (level - Heard) / frames;
+        var stereo = Clip.Channels == 2;
+        var length = Clip.Frames;
+        var step = (double)Clip.Rate / Mixer.Rate;
+        for (var i = 0; i < frames; i++)
+        {
+            var at = (int)_position;
+            if (at >= length)
+            {
+                if (!Loop || length == 0)
+                {
+                    return false;
+                }
+
+                _position -= length;
+                at = (int)_position;
+            }
+
+            var next = at + 1 < length ? at + 1 : Loop ? 0 : at;
+            var between = (float)(_position - at);
+            var gain = (Heard + (change * i)) * ToUnit;
+            if (stereo)
+            {
+                buffer[2 * i] += gain * (samples[2 * at] + (between * (samples[2 * next] - samples[2 * at])));
+                buffer[(2 * i) + 1] += gain * (samples[(2 * at) + 1] + (between * (samples[(2 * next) + 1] - samples[(2 * at) + 1])));
+            }
+            else
+            {
+                var sample = gain * (samples[at] + (between * (samples[next] - samples[at])));
+                buffer[2 * i] += sample;
+                buffer[(2 * i) + 1] += sample;
+            }
+
+            _position += step;
+        }
+
+        Heard = level;
+        return !Ending || Fade > 0;
+    }
+
+    public bool Skip(int frames)
+    {
+        if (Paused)
+        {
+            return !Ending;
+        }
+
+        Glide(frames);
+        Heard = Volume * Fade;
+        _position += frames * (double)Clip!.Rate / Mixer.Rate;
+        if (_position >= Clip.Frames)
+        {
+            if (!Loop || Clip.Frames == 0)
+            {
+                return false;
+            }
+
+            _position %= Clip.Frames;
+        }
+
+        return !Ending || Fade > 0;
+    }
+
+    private void Glide(int frames)
+    {
+        var most = _fadeASecond * frames / Mixer.Rate;
+        Fade = MathF.Abs(_fadeTarget - Fade) <= most ? _fadeTarget : Fade + MathF.CopySign(most, _fadeTarget - Fade);
+    }
+}

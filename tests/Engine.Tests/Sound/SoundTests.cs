@@ -1,0 +1,211 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Velmora.Engine.Tests.Sound;
+
+public sealed class SoundTests : IDisposable
+{
+    private readonly Stage _stage = new();
+    private readonly float[] _buffer = new float[960];
+
+    public SoundTests()
+    {
+        var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            Add(zip, "tone", Wave(48_000, 1, 48_000, 8192));
+            Add(zip, "tick", Wave(24_000, 2, 240, 8192));
+            Add(zip, "broken", [1, 2, 3]);
+        }
+
+        _stage.Assets.Add(new AssetPack("sounds", new MemoryStream(file.ToArray())));
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Unheard_sounds_last_as_long_as_heard_ones_and_are_noted()
+    {
+        var source = _stage.Sound.NewSource();
+        source.Clip = _stage.Sound.Clip("tone");
+        Assert.Equal(1f, source.Clip!.Length);
+        source.Volume = 0.5f;
+        source.Play();
+        _stage.Sound.PlayOnce("tick", 1.5f);
+        Step(50);
+        Assert.True(source.IsPlaying);
+        Step(11);
+        Assert.False(source.IsPlaying);
+
+        source.Loop = true;
+        source.Play();
+        Step(200);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(
+            [new PlayedSound("tone", 0.5f, false, 0), new PlayedSound("tick", 1.5f, false, 0), new PlayedSound("tone", 0.5f, true, 61)],
+            _stage.Sound.Played);
+    }
+
+    [Fact]
+    public void Pausing_holds_a_track_where_it_is()
+    {
+        var source = _stage.Sound.NewSource();
+        source.Clip = _stage.Sound.Clip("tone");
+        source.Play();
+        Step(30);
+        source.Pause();
+        Step(100);
+        Assert.False(source.IsPlaying);
+        source.Play();
+        _stage.Sound.Paused = true;
+        Step(100);
+        _stage.Sound.Paused = false;
+        Step(29);
+        Assert.True(source.IsPlaying);
+        Step(2);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Sounds_add_up_and_never_pass_full_level()
+    {
+        Listen("tone", "tick");
+        _stage.Sound.PlayOnce("tone");
+        Assert.Equal(0.25f, Mix().Last(), 3);
+        _stage.Sound.PlayOnce("tone", 2);
+        Assert.Equal(0.75f, Mix().Last(), 3);
+        _stage.Sound.PlayOnce("tick");
+        _stage.Sound.PlayOnce("tone", 4);
+        Assert.InRange(Mix().Max(), 0.95f, 1f);
+
+        _stage.Sound.Volume = 0;
+        Mix();
+        Assert.Equal(0, Mix().Max());
+    }
+
+    [Fact]
+    public void Stopping_effects_leaves_the_track_and_other_sources()
+    {
+        Listen("tone");
+        var (first, second) = (_stage.Sound.NewSource(), _stage.Sound.NewSource());
+        var tone = _stage.Sound.Clip("tone");
+        first.Clip = tone;
+        first.Play();
+        first.PlayOnce(tone);
+        second.PlayOnce(tone);
+        Assert.Equal(0.75f, Mix().Last(), 3);
+        first.StopEffects();
+        Mix();
+        Assert.Equal(0.5f, Mix().Last(), 3);
+        _stage.Sound.StopAll();
+        Mix();
+        Assert.Equal(0, Mix().Max());
+        Assert.False(first.IsPlaying);
+    }
+
+    [Fact]
+    public void One_track_fades_into_the_next()
+    {
+        Listen("tone");
+        var source = _stage.Sound.NewSource();
+        source.Loop = true;
+        source.Clip = _stage.Sound.Clip("tone");
+        source.Play();
+        Mix();
+        source.CrossTo(source.Clip, 0.1f);
+        for (var i = 0; i < 9; i++)
+        {
+            // Ten milliseconds each: together both stay as loud as one.
+            Assert.Equal(0.25f, Mix().Last(), 2);
+        }
+
+        source.Volume = 0.5f;
+        Mix();
+        Assert.Equal(0.125f, Mix().Last(), 3);
+    }
+
+    [Fact]
+    public void Mixing_makes_no_garbage()
+    {
+        Listen("tone", "tick");
+        var source = _stage.Sound.NewSource();
+        source.Loop = true;
+        source.Clip = _stage.Sound.Clip("tone");
+        source.Play();
+        Mix();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+        {
+            _stage.Sound.Mixer.Mix(_buffer);
+        }
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Theory]
+    [InlineData("none")]
+    [InlineData("broken")]
+    public void What_cannot_be_played_is_silent(string name)
+    {
+        Assert.Null(_stage.Sound.Clip(name));
+        _stage.Sound.PlayOnce(name);
+        Assert.Empty(_stage.Sound.Played);
+    }
+
+    private static void Add(ZipArchive zip, string name, byte[] content)
+    {
+        using var entry = zip.CreateEntry($"sounds/{name}.wav", CompressionLevel.NoCompression).Open();
+        entry.Write(content);
+    }
+
+    /// <summary>A steady level, which shows every change of volume.</summary>
+    private static byte[] Wave(int rate, short channels, int frames, short level)
+    {
+        var file = new MemoryStream();
+        using var writer = new BinaryWriter(file, Encoding.ASCII);
+        var bytes = frames * channels * 2;
+        writer.Write("RIFF"u8);
+        writer.Write(36 + bytes);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write(channels);
+        writer.Write(rate);
+        writer.Write(rate * channels * 2);
+        writer.Write((short)(channels * 2));
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(bytes);
+        for (var i = 0; i < frames * channels; i++)
+        {
+            writer.Write(level);
+        }
+
+        return file.ToArray();
+    }
+
+    private void Listen(params string[] names)
+    {
+        _stage.Sound.IsHeard = true;
+        foreach (var name in names)
+        {
+            var clip = _stage.Sound.Clip(name)!;
+            clip.Load();
+            Assert.True(SpinWait.SpinUntil(() => clip.Samples is not null, TimeSpan.FromSeconds(20)));
+        }
+    }
+
+    private float[] Mix()
+    {
+        _stage.Sound.Mixer.Mix(_buffer);
+        return _buffer;
+    }
+
+    private void Step(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            _stage.Step();
+        }
+    }
+}
