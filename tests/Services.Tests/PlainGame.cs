@@ -1,4 +1,4 @@
-namespace Velmora.Services;
+namespace Velmora.Services.Tests;
 
 /// <summary>A game without rules: players come in, keep a launch counter and the time, and that is all.</summary>
 public sealed class PlainGame(GameSetup setup) : IGame
@@ -8,6 +8,10 @@ public sealed class PlainGame(GameSetup setup) : IGame
     public IPlayer Open(ulong dbid) => new Player(dbid, setup, _changes);
 
     public void Tick()
+    {
+    }
+
+    public void SettingsChanged(string settingsJson)
     {
     }
 
