@@ -1,0 +1,174 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+public sealed partial class Particles
+{
+    private ClipKeys? _sizes;
+    private ClipKeys? _alphas;
+    private ClipKeys? _colors;
+
+    // Four corners a particle; all are drawn at once. Unused ones lie in one point and show nothing.
+    private SKPoint[] _corners = [];
+    private SKPoint[] _pixels = [];
+    private SKColor[] _tints = [];
+    private ushort[] _triangles = [];
+    private int _filled;
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        if (_live.Count == 0 || Sprites.Length == 0)
+        {
+            return;
+        }
+
+        MakeRoom(_live.Count);
+        var canvas = context.Canvas;
+        var start = canvas.Save();
+        if (World && Matrix3x2.Invert(Matrix3x2.CreateTranslation(Object.RectMin) * Object.WorldMatrix, out var back))
+        {
+            canvas.Concat(Renderer.ToSkia(back));
+        }
+        else
+        {
+            canvas.Translate(-Object.RectMin.X, -Object.RectMin.Y);
+        }
+
+        var paint = Stage.Renderer.Paint;
+        paint.Color = SKColors.White;
+        paint.BlendMode = Glow ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+
+        // One draw for each atlas page, which is nearly always one.
+        for (var first = 0; first < Sprites.Length; first++)
+        {
+            var page = Sprites[first].Page;
+            if (IsNewPage(first) && Stage.Renderer.Pages.Find(page) is { } texture)
+            {
+                Fill(page, context.Alpha);
+                paint.Shader = texture.Shader;
+                canvas.DrawVertices(SKVertexMode.Triangles, _corners, _pixels, _tints, SKBlendMode.Modulate, _triangles, paint);
+            }
+        }
+
+        paint.Shader = null;
+        paint.BlendMode = SKBlendMode.SrcOver;
+        canvas.RestoreToCount(start);
+    }
+
+    private bool IsNewPage(int index)
+    {
+        for (var i = 0; i < index; i++)
+        {
+            if (Sprites[i].Page == Sprites[index].Page)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    private void Fill(SKImage page, float alpha)
+    {
+        var at = 0;
+        for (var i = 0; i < _live.Count; i++)
+        {
+            var p = _live[i];
+            var sprite = Sprites[p.Sprite % Sprites.Length];
+            if (sprite.Page == page)
+            {
+                Fill(p, sprite, alpha, at);
+                at += 4;
+            }
+        }
+
+        // Only what the last drawing used and this one does not needs hiding.
+        if (_filled > at)
+        {
+            Array.Clear(_corners, at, _filled - at);
+        }
+
+        _filled = at;
+    }
+
+    private void Fill(in Particle p, Sprite sprite, float alpha, int at)
+    {
+        var t = p.Age / p.Life;
+        var height = p.Size * (float)(_sizes?.At(t).A ?? 1);
+        var scale = height / sprite.Size.Y;
+        var place = sprite.PlaceIn(SKRect.Create(-sprite.Size.X / 2, -sprite.Size.Y / 2, sprite.Size.X, sprite.Size.Y));
+        var angle = p.Rotation * MathF.PI / 180;
+        var wide = scale;
+        var tall = scale;
+        if (p.TumbleSpeed != 0)
+        {
+            tall *= MathF.Cos(p.Tumble * 2 * MathF.PI);
+        }
+
+        if (Stretch > 0)
+        {
+            angle = MathF.Atan2(p.Speed.Y, p.Speed.X);
+            wide *= 1 + Stretch * p.Speed.Length() / 1000;
+        }
+
+        var (sin, cos) = MathF.SinCos(angle);
+        var right = new Vector2(cos, sin) * wide;
+        var down = new Vector2(sin, -cos) * tall;
+        _corners[at] = Corner(p.Position, right, down, place.Left, place.Top);
+        _corners[at + 1] = Corner(p.Position, right, down, place.Right, place.Top);
+        _corners[at + 2] = Corner(p.Position, right, down, place.Right, place.Bottom);
+        _corners[at + 3] = Corner(p.Position, right, down, place.Left, place.Bottom);
+
+        var source = sprite.Source;
+        _pixels[at] = new SKPoint(source.Left, source.Top);
+        _pixels[at + 1] = new SKPoint(source.Right, source.Top);
+        _pixels[at + 2] = new SKPoint(source.Right, source.Bottom);
+        _pixels[at + 3] = new SKPoint(source.Left, source.Bottom);
+
+        _tints.AsSpan(at, 4).Fill(Tint(p, t, alpha));
+    }
+
+    private SKColor Tint(in Particle p, float t, float alpha)
+    {
+        TweenValue tint = p.Color < Colors.Length ? Colors[p.Color] : SKColors.White;
+        if (_colors is not null)
+        {
+            tint = Times(tint, _colors.At(t));
+        }
+
+        tint = Times(tint, Color);
+        return (tint with { D = tint.D * alpha * (_alphas?.At(t).A ?? 1) }).ToColor();
+    }
+
+    private static TweenValue Times(TweenValue a, TweenValue b) => new(a.A * b.A / 255, a.B * b.B / 255, a.C * b.C / 255, a.D * b.D / 255);
+
+    private static SKPoint Corner(Vector2 centre, Vector2 right, Vector2 down, float x, float y)
+    {
+        var corner = centre + right * x + down * y;
+        return new SKPoint(corner.X, corner.Y);
+    }
+
+    private void MakeRoom(int particles)
+    {
+        if (_corners.Length >= particles * 4)
+        {
+            return;
+        }
+
+        var room = Math.Min(ushort.MaxValue / 4, Math.Max(particles, Math.Min(Most, 2 * particles)));
+        _corners = new SKPoint[room * 4];
+        _pixels = new SKPoint[room * 4];
+        _tints = new SKColor[room * 4];
+        _triangles = new ushort[room * 6];
+        _filled = 0;
+        for (var i = 0; i < room; i++)
+        {
+            ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
+            for (var k = 0; k < 6; k++)
+            {
+                _triangles[i * 6 + k] = (ushort)(i * 4 + order[k]);
+            }
+        }
+    }
+}
