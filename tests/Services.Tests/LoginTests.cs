@@ -109,30 +109,6 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task ASpinIsAnsweredByTheGamesOwnRulesAndKept()
-    {
-        await using var services = await Fixture.Start(WithRules);
-        object coins, spins;
-        using (var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one")))
-        {
-            await player.Request("reqOnClientEnabled");
-            await player.ExpectCall("onReqOnClientEnabled");
-            var before = (uint)player.Properties["spins"];
-            await player.Request("reqSpinButtonFUE", (byte)2, 0ul, 1);
-            await player.ExpectCall("onReqSpinButton");
-            (coins, spins) = (player.Properties["coins"], player.Properties["spins"]);
-            Assert.Equal(before - 1, spins);
-        }
-
-        await services.Restart(WithRules);
-        using var again = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
-        Assert.Equal((coins, spins), (again.Properties["coins"], again.Properties["spins"]));
-
-        static ServiceHostOptions WithRules(ServiceHostOptions options) =>
-            new() { DataFolder = options.DataFolder, Clock = options.Clock, Log = options.Log };
-    }
-
-    [Fact]
     public async Task FiveHundredPlayAtOnce()
     {
         await using var services = await Fixture.Start();

@@ -49,8 +49,6 @@ public class StorageTests
 
         public void Tick() => game.Tick();
 
-        public void SettingsChanged(string settingsJson) => game.SettingsChanged(settingsJson);
-
         public IReadOnlyCollection<PlayerState> TakeChanges() =>
             disk.IsFull ? throw new IOException("the disk is full") : game.TakeChanges();
     }

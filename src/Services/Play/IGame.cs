@@ -16,5 +16,7 @@ public interface IGame
     IReadOnlyCollection<PlayerState> TakeChanges();
 
     /// <summary>A new settings document is in use from here on; the clients hear of it next.</summary>
-    void SettingsChanged(string settingsJson);
+    void SettingsChanged(string settingsJson)
+    {
+    }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using Velmora.GameData;
 
@@ -11,19 +10,21 @@ public sealed class GameRules : IGame
     private readonly Dictionary<ulong, Player> _players = [];
     private readonly List<Player> _opened = [];
     private readonly HashSet<Player> _changed = [];
-    private Dictionary<int, List<SlotsBalance>> _outcomes;
+    private readonly Dictionary<int, List<SlotsBalance>> _outcomes;
 
     public GameRules(GameSetup setup)
     {
         _setup = setup;
-        SettingsChanged(setup.SettingsJson);
+        Settings = SettingsDocument.Parse(setup.SettingsJson);
+        Bots = new Bots(Settings);
+        _outcomes = Settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
     }
 
-    internal SettingsDocument Settings { get; private set; }
+    internal SettingsDocument Settings { get; }
 
-    internal Bots Bots { get; private set; }
+    internal Bots Bots { get; }
 
-    internal string SettingsJson { get; private set; }
+    internal string SettingsJson => _setup.SettingsJson;
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
@@ -31,15 +32,6 @@ public sealed class GameRules : IGame
 
     /// <summary>Days since the year 1, as the client counts them.</summary>
     internal long Today => (Now / 86400) + 719163;
-
-    [MemberNotNull(nameof(Settings), nameof(SettingsJson), nameof(Bots), nameof(_outcomes))]
-    public void SettingsChanged(string settingsJson)
-    {
-        Settings = SettingsDocument.Parse(settingsJson);
-        SettingsJson = settingsJson;
-        Bots = new Bots(Settings);
-        _outcomes = Settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
-    }
 
     public IPlayer Open(ulong dbid) => OpenPlayer(dbid);
 

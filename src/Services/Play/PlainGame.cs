@@ -1,4 +1,4 @@
-namespace Velmora.Services.Tests;
+namespace Velmora.Services;
 
 /// <summary>A game without rules: players come in, keep a launch counter and the time, and that is all.</summary>
 public sealed class PlainGame(GameSetup setup) : IGame
@@ -8,10 +8,6 @@ public sealed class PlainGame(GameSetup setup) : IGame
     public IPlayer Open(ulong dbid) => new Player(dbid, setup, _changes);
 
     public void Tick()
-    {
-    }
-
-    public void SettingsChanged(string settingsJson)
     {
     }
 

@@ -1,0 +1,22 @@
+namespace Velmora.Game;
+
+/// <summary>The bus of analytics events.</summary>
+public sealed class AnalyticsMessages : AppTaskBase
+{
+    public override void Close()
+    {
+    }
+
+    protected override void Init()
+    {
+    }
+
+    protected override void ChangeState(State value)
+    {
+        base.ChangeState(value);
+        if (value == State.inProgress)
+        {
+            state = State.ended;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Velmora.Game;
+
+/// <summary>A stage of the program's life: owns tasks, starts them in its own order and ends or fails as a whole.</summary>
+public abstract class AppPhaseBase : StateBase, IAppHooks
+{
+    protected AppPhaseBase()
+    {
+        core = Core.Instance;
+        Init();
+    }
+
+    public Core core { get; }
+
+    /// <summary>Runs inside the constructor, before <see cref="Core.CurrentPhase"/> names this phase.</summary>
+    protected virtual void Init()
+    {
+    }
+
+    /// <summary>May run twice; the second time finds nothing left to do.</summary>
+    public abstract void Close();
+
+    /// <summary>Looks at the tasks' states and takes the next step; runs after every change of a task.</summary>
+    public virtual void Process()
+    {
+    }
+
+    public virtual T AddTask<T>(T task)
+        where T : AppTaskBase => core.AddTask(task);
+
+    public virtual void DelTask(AppTaskBase? task) => core.DelTask(task);
+
+    public virtual void OnStart()
+    {
+    }
+
+    public virtual void OnEnable()
+    {
+    }
+
+    public virtual void OnFrame()
+    {
+    }
+
+    public virtual void OnDestroy() => Close();
+
+    public virtual void OnPause(bool paused)
+    {
+    }
+
+    public virtual void OnQuit()
+    {
+    }
+
+    public virtual void OnFocus(bool focused)
+    {
+    }
+
+    public virtual void OnLowMemory()
+    {
+    }
+
+    protected override void ChangeState(State value)
+    {
+        Store(value);
+        Messages.Send(MsgName.CHANGE_PHASE_STATUS);
+    }
+}

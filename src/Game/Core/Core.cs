@@ -1,0 +1,202 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// The application: owns the current phase and the ordered list of tasks, passes the program's life on to them,
+/// and decides which phase follows.
+/// </summary>
+public sealed partial class Core : Behaviour
+{
+    private static Core? _instance;
+
+    /// <summary>The one instance; set up on first use.</summary>
+    public static Core Instance => _instance ?? throw new InvalidOperationException("The application has not been created.");
+
+    public static bool HasInstance => _instance is not null;
+
+    public EnvironmentSettings environmentSettings { get; } = new();
+
+    public GeneralSettings gs { get; private set; } = new();
+
+    /// <summary>Null until the pre-login has named the environment.</summary>
+    public LocalStorage? localStorage { get; private set; }
+
+    public ResourceManager resourceManager { get; private set; } = null!;
+
+    public AppPhaseBase? CurrentPhase { get; private set; }
+
+    /// <summary>Run-long tasks first, then those of the current phase.</summary>
+    public List<AppTaskBase> Tasks { get; } = [];
+
+    public AnalyticsController AnalyticsController { get; private set; } = null!;
+
+    public ADSController ADSController { get; private set; } = null!;
+
+    public BackOfficeTembricIDTask BackOfficeTembricIDTask { get; private set; } = null!;
+
+    public DownloadRuntimeBundlesTask DownloadRuntimeBundlesTask { get; private set; } = null!;
+
+    public PushNotificationTask PushNotificationTask { get; private set; } = null!;
+
+    public SharingManager SharingManager { get; private set; } = null!;
+
+    public IAPController IAPController { get; private set; } = null!;
+
+    /// <summary>The intro of the current start-up; stays until the game opens.</summary>
+    public CharacterAnimationTask? CharacterAnimationTask { get; set; }
+
+    public SceneObject? mainScreenObject { get; set; }
+
+    /// <summary>A fresh start or a new session, as against a relogin.</summary>
+    public bool startFlag { get; set; } = true;
+
+    /// <summary>Identity token from before the current login.</summary>
+    public string prevToken { get; set; } = "";
+
+    public SubState lastGamePhaseSubState { get; set; }
+
+    /// <summary>The next login binds another way of signing in to the player.</summary>
+    public bool isSwichAuthorizeType { get; set; }
+
+    public string referrerId { get; set; } = "";
+
+    public bool offerAutoOpen { get; set; }
+
+    public T AddTask<T>(T task)
+        where T : AppTaskBase
+    {
+        Tasks.Add(task);
+        return task;
+    }
+
+    /// <summary>Removes a task and closes it; one that is not in the list is left alone.</summary>
+    public void DelTask(AppTaskBase? task)
+    {
+        if (task is not null && Tasks.Remove(task))
+        {
+            task.Close();
+        }
+    }
+
+    public void DelCharacterAnimationTask()
+    {
+        DelTask(CharacterAnimationTask);
+        CharacterAnimationTask = null;
+    }
+
+    public void CreateLocalStorage() => localStorage = new LocalStorage();
+
+    public string GetDebugStringFromTask() => string.Concat(Tasks.Select(t => $"{t.GetType().Name}: {t.state}, "));
+
+    public bool IsLogedInToGameServer() => CurrentPhase is GamePhase game && game.IsLogedInToGameServer();
+
+    public bool IsReconnectToBaseServer() => CurrentPhase is GamePhase game && game.IsReconnectToBaseServer();
+
+    public void DestroyMainScreen()
+    {
+        mainScreenObject?.Destroy();
+        mainScreenObject = null;
+    }
+
+    public void Close() => Messages.Unsubscribe(MsgName.CHANGE_PHASE_STATUS, this, nameof(Process));
+
+    protected override void OnCreated()
+    {
+        _instance = this;
+        Log.Written += LogCallback;
+        Init();
+    }
+
+    protected override void OnEnabled() => Forward(h => h.OnEnable());
+
+    protected override void OnStart()
+    {
+        CurrentPhase = new OpenAppPhase();
+        CurrentPhase.OnStart();
+        ForwardToTasks(t => t.OnStart());
+    }
+
+    protected override void OnUpdate()
+    {
+        CurrentPhase?.OnFrame();
+
+        // Tasks come and go while the list is walked: what is added now still runs in this frame.
+        for (var i = 0; i < Tasks.Count; i++)
+        {
+            Tasks[i].OnFrame();
+        }
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        Forward(h => h.OnPause(paused));
+        if (paused)
+        {
+            localStorage?.SaveAll();
+        }
+    }
+
+    protected override void OnFocus(bool focused) => Forward(h => h.OnFocus(focused));
+
+    protected override void OnQuit() => Forward(h => h.OnQuit());
+
+    protected override void OnLowMemory()
+    {
+        resourceManager.UnloadUnused();
+        CurrentPhase?.OnLowMemory();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Forward(h => h.OnDestroy());
+        Close();
+        Log.Written -= LogCallback;
+        Messages.clear();
+        if (_instance == this)
+        {
+            _instance = null;
+        }
+    }
+
+    private void Init()
+    {
+        if (Stage.Assets.Table(nameof(GeneralSettings)) is { } settings)
+        {
+            gs = GeneralSettings.Parse(settings);
+        }
+        else
+        {
+            Log.Error("The built-in settings are missing; the defaults name no server.");
+        }
+
+        GameProgram.Adjust(gs);
+        resourceManager = new ResourceManager();
+        AddTask(new Messages());
+        AddTask(new AnalyticsMessages());
+        Messages.Subscribe(MsgName.CHANGE_PHASE_STATUS, this, nameof(Process));
+        AnalyticsController = AddTask(new AnalyticsController());
+        ADSController = AddTask(new ADSController());
+        BackOfficeTembricIDTask = AddTask(new BackOfficeTembricIDTask());
+        DownloadRuntimeBundlesTask = AddTask(new DownloadRuntimeBundlesTask());
+        PushNotificationTask = AddTask(new PushNotificationTask());
+        SharingManager = AddTask(new SharingManager());
+        IAPController = AddTask(new IAPController());
+    }
+
+    private void Forward(Action<IAppHooks> hook)
+    {
+        if (CurrentPhase is { } phase)
+        {
+            hook(phase);
+        }
+
+        ForwardToTasks(hook);
+    }
+
+    private void ForwardToTasks(Action<IAppHooks> hook)
+    {
+        for (var i = 0; i < Tasks.Count; i++)
+        {
+            hook(Tasks[i]);
+        }
+    }
+}
