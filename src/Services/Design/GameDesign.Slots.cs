@@ -28,7 +28,7 @@ public static partial class GameDesign
                 Bet(0, 1, 1), Bet(10, 2, 1), Bet(30, 3, 2), Bet(100, 5, 3), Bet(300, 10, 5),
             ],
         });
-        settings.slot_xbets.Add(new XBet { id = 2, title = "high stakes", event_key = HighStakesKey, data = [Bet(500, 15, 5)] });
+        settings.slot_xbets.Add(new XBet { id = 2, title = "high stakes", event_key = HighStakesKey, data = [Bet(500, 12, 5)] });
 
         // A row also serves every result that begins with its first two cells, so a near miss holds its breath too.
         settings.slots_friction.AddRange(new[] { attack, loot, coin_pack, spin, shield, tournament }.Select((cell, i) => new Friction

@@ -10,21 +10,19 @@ public sealed class GameRules : IGame
     private readonly Dictionary<ulong, Player> _players = [];
     private readonly List<Player> _opened = [];
     private readonly HashSet<Player> _changed = [];
-    private readonly Dictionary<int, List<SlotsBalance>> _outcomes;
+    private Dictionary<int, List<SlotsBalance>> _outcomes = [];
 
     public GameRules(GameSetup setup)
     {
         _setup = setup;
-        Settings = SettingsDocument.Parse(setup.SettingsJson);
-        Bots = new Bots(Settings);
-        _outcomes = Settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
+        SettingsChanged(setup.SettingsJson);
     }
 
-    internal SettingsDocument Settings { get; }
+    internal SettingsDocument Settings { get; private set; } = null!;
 
-    internal Bots Bots { get; }
+    internal string SettingsJson { get; private set; } = "";
 
-    internal string SettingsJson => _setup.SettingsJson;
+    internal Bots Bots { get; private set; } = null!;
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
@@ -44,6 +42,19 @@ public sealed class GameRules : IGame
             {
                 _opened[i].KeepTime();
             }
+        }
+    }
+
+    public void SettingsChanged(string settingsJson)
+    {
+        var settings = SettingsDocument.Parse(settingsJson);
+        _outcomes = settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
+        Bots = new Bots(settings);
+        Settings = settings;
+        SettingsJson = settingsJson;
+        foreach (var player in _opened)
+        {
+            player.MatchSettings();
         }
     }
 

@@ -109,7 +109,7 @@ internal sealed partial class Player : IPlayer
     }
 
     /// <summary>Lists that have an entry for each row of the settings grow with them.</summary>
-    private void MatchSettings()
+    public void MatchSettings()
     {
         while (_data.Worlds.Count < Settings.worlds.Count)
         {

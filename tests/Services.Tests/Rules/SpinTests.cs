@@ -1,0 +1,126 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+public class SpinTests
+{
+    [Fact]
+    public void Balances_are_what_the_notices_say_and_every_outcome_comes_within_a_hundred_spins()
+    {
+        var game = new TestGame(withEverything: false);
+        var client = game.Login();
+        var lastSeen = Enum.GetValues<ESlot>().Where(kind => kind <= ESlot.spin || kind == ESlot.nothing).ToDictionary(kind => kind, _ => 0);
+        for (var spin = 1; spin <= 3000; spin++)
+        {
+            client.Ask("cheatsSetSpins", 500);
+            var (coins, spins) = (client["coins"], client["spins"]);
+            var bet = spin % 3 == 0 ? 2 : 1;
+            client.Spin(bet);
+            Assert.Equal(client["coins"], coins + Sum(client, "setCoins", coins));
+            Assert.Equal(client["spins"], spins + Sum(client, "setSpins", spins));
+
+            var isStrike = client.Pushed.Contains("setAttackEnemy");
+            var result = client.Record(isStrike ? "setAttackEnemy" : "onReqSpinButton");
+            var kind = (ESlot)(sbyte)result["reward_type"];
+            lastSeen[kind == ESlot.shield_energy ? ESlot.shield : kind] = spin;
+            Assert.All(lastSeen, seen => Assert.InRange(spin - seen.Value, 0, 100));
+            if (kind is ESlot.coin or ESlot.coin_pack)
+            {
+                Assert.Equal((int)result["reward_count"], client["coins"] - coins);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(ESlot.coin, "setSpins spins analytics_spin_counter setCoins coins onReqSpinButton")]
+    [InlineData(ESlot.coin_pack, "setSpins spins analytics_spin_counter setCoins coins onReqSpinButton")]
+    [InlineData(ESlot.shield, "setSpins spins analytics_spin_counter shields onReqSpinButton")]
+    [InlineData(ESlot.spin, "setSpins setSpins spins analytics_spin_counter onReqSpinButton")]
+    [InlineData(ESlot.nothing, "setSpins spins analytics_spin_counter onReqSpinButton")]
+    [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
+    [InlineData(ESlot.loot, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
+    public void The_result_comes_last_and_the_spins_are_final_before_it(ESlot kind, string order)
+    {
+        var client = Always(kind).Login();
+        Assert.Equal(order.Split(' '), client.Spin().Pushed);
+    }
+
+    [Fact]
+    public void A_fourth_shield_turns_into_spins()
+    {
+        var client = Always(ESlot.shield).Login();
+        client.Spin().Spin().Spin();
+        Assert.Equal(3, client["shields"]);
+        var spins = client["spins"];
+        client.Spin(2);
+        Assert.Equal((sbyte)ESlot.shield_energy, client.Record("onReqSpinButton")["reward_type"]);
+        Assert.Equal(spins, client["spins"]);
+        Assert.Equal(3, client["shields"]);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-5)]
+    [InlineData(4)]
+    [InlineData(10)]
+    [InlineData(int.MaxValue)]
+    public void A_bet_that_is_not_offered_costs_and_wins_nothing(int bet)
+    {
+        var client = new TestGame().Login();
+        Assert.Equal(["onReqSpinButton"], client.Spin(bet).Pushed);
+        Assert.False((bool)client.Record("onReqSpinButton")["success"]);
+    }
+
+    [Fact]
+    public void Without_enough_spins_the_reels_stay()
+    {
+        var client = new TestGame().Login();
+        client.Ask("cheatsSetSpins", 1).Spin(2);
+        Assert.False((bool)client.Record("onReqSpinButton")["success"]);
+        Assert.Equal(1, client["spins"]);
+    }
+
+    [Fact]
+    public void Only_a_tutorial_may_name_the_coins_and_not_many()
+    {
+        var client = new TestGame().Login();
+        client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
+        Assert.True(client["coins"] < 1_000_000);
+
+        client.Ask("fueSetStages", 4, 1, 0);
+        var coins = client["coins"];
+        client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
+        Assert.Equal(30_000, client["coins"] - coins);
+    }
+
+    [Fact]
+    public void The_same_spin_comes_again_from_the_same_state()
+    {
+        var results = Enumerable.Range(0, 2).Select(_ =>
+        {
+            var game = new TestGame();
+            var client = game.Login();
+            client.Spin().Spin();
+            game.Restart();
+            client.Login();
+            return string.Join(",", Enumerable.Range(0, 20).Select(_ => string.Join(" ", client.Spin().Pushed) + client["coins"]));
+        }).ToArray();
+        Assert.Equal(results[0], results[1]);
+    }
+
+    private static TestGame Always(ESlot kind) => new(settings =>
+        settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind), withEverything: false);
+
+    /// <summary>The notices' sum; each must start from where the last one ended.</summary>
+    private static long Sum(TestClient client, string notice, long balance)
+    {
+        long sum = 0;
+        foreach (var (_, args) in client.Calls.Where(call => call.Method == notice))
+        {
+            Assert.Equal(balance + sum, Convert.ToInt64(args[0]));
+            sum += (long)args[1];
+        }
+
+        return sum;
+    }
+}

@@ -1,0 +1,79 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>
+/// A client without a wire. Every value still goes through the wire's own types in both directions, so the
+/// rules can push nothing that a real client would not get.
+/// </summary>
+public sealed class TestClient(TestGame game, ulong id) : IClientLink
+{
+    private IPlayer? _player;
+
+    public Dictionary<string, object> Properties { get; } = [];
+
+    /// <summary>Names of what was pushed since the last request, in order; properties and calls alike.</summary>
+    public List<string> Pushed { get; } = [];
+
+    public List<(string Method, object[] Args)> Calls { get; } = [];
+
+    public long this[string property] => Convert.ToInt64(Properties[property]);
+
+    public void Login(bool isUpgrade = false)
+    {
+        Forget();
+        _player = game.Rules.Open(id);
+        _player.Login(this, new LoginInfo(IsNew: false, isUpgrade));
+        game.Save();
+    }
+
+    public void Logout() => _player!.Logout();
+
+    public TestClient Ask(string method, params object[] args)
+    {
+        var arguments = AccountInterface.FindBaseMethod(method)!.Arguments;
+        Assert.Equal(arguments.Count, args.Length);
+        Forget();
+        _player!.Handle(method, [.. arguments.Zip(args, (argument, value) => Travel(argument.Type, value))]);
+        game.Save();
+        return this;
+    }
+
+    public TestClient Spin(int bet = 1) => Ask("reqSpinButton", bet, 0, 0, 0, -1, 0);
+
+    public object[] Called(string method) => Calls.Last(call => call.Method == method).Args;
+
+    public IReadOnlyDictionary<string, object> Record(string method) => (IReadOnlyDictionary<string, object>)Called(method)[0];
+
+    public void Forget()
+    {
+        Pushed.Clear();
+        Calls.Clear();
+    }
+
+    public void SetProperty(string name, object value)
+    {
+        Properties[name] = Travel(AccountInterface.FindProperty(name)!.Type, value);
+        Pushed.Add(name);
+    }
+
+    public void Call(string method, params object[] args)
+    {
+        var arguments = AccountInterface.FindClientMethod(method)!.Arguments;
+        Assert.Equal(arguments.Count, args.Length);
+        Calls.Add((method, [.. arguments.Zip(args, (argument, value) => Travel(argument.Type, value))]));
+        Pushed.Add(method);
+    }
+
+    public void Flush()
+    {
+    }
+
+    private static object Travel(WireType type, object value)
+    {
+        var writer = new WireWriter();
+        WireValues.Write(writer, type, value);
+        var reader = new WireReader(writer.ToArray());
+        return WireValues.Read(ref reader, type);
+    }
+}

@@ -1,0 +1,68 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>The rules with a clock and a memory of their own, and no network.</summary>
+public sealed class TestGame
+{
+    private readonly Memory _memory = new();
+    private readonly string _settingsJson;
+
+    public TestGame(Action<SettingsDocument>? change = null, bool allowsCheats = true, bool withEverything = true)
+    {
+        Settings = GameDesign.Create(Clock.GetUtcNow(), withEverything);
+        change?.Invoke(Settings);
+        _settingsJson = Settings.ToJson();
+        AllowsCheats = allowsCheats;
+        Rules = Start();
+    }
+
+    public ManualClock Clock { get; } = new();
+
+    public SettingsDocument Settings { get; }
+
+    public bool AllowsCheats { get; }
+
+    public List<string> Log { get; } = [];
+
+    public GameRules Rules { get; private set; }
+
+    public TestClient Login(ulong id = GameSetup.FirstPlayerId)
+    {
+        var client = new TestClient(this, id);
+        client.Login();
+        return client;
+    }
+
+    public void Pass(TimeSpan time)
+    {
+        Clock.Advance(time);
+        Rules.Tick();
+    }
+
+    /// <summary>What the host does after each call.</summary>
+    public void Save()
+    {
+        foreach (var change in Rules.TakeChanges())
+        {
+            _memory.States[change.DbId] = change.State;
+        }
+    }
+
+    public void Restart()
+    {
+        Save();
+        Rules = Start();
+    }
+
+    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add));
+
+    private sealed class Memory : IPlayerStore
+    {
+        public Dictionary<ulong, string> States { get; } = [];
+
+        public string? Load(ulong dbid) => States.GetValueOrDefault(dbid);
+
+        public IReadOnlyList<ulong> All() => [.. States.Keys];
+    }
+}

@@ -1,0 +1,126 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+public class TimeTests
+{
+    [Fact]
+    public void Spins_come_back_up_to_the_ceiling_also_while_the_player_is_away()
+    {
+        var game = new TestGame(withEverything: false);
+        var client = game.Login();
+        client.Ask("cheatsSetSpins", 0).Forget();
+        game.Pass(TimeSpan.FromSeconds(599));
+        Assert.Empty(client.Pushed);
+        game.Pass(TimeSpan.FromSeconds(1));
+        Assert.Equal(["spins_add_time", "setSpins", "spins"], client.Pushed);
+        Assert.Equal(5, client["spins"]);
+        Assert.Equal(client["spins_add_time"], game.Clock.GetUtcNow().ToUnixTimeSeconds() + 600);
+
+        client.Logout();
+        game.Clock.Advance(TimeSpan.FromMinutes(35));
+        game.Restart();
+        client.Login();
+        Assert.Equal(20, client["spins"]);
+        game.Pass(TimeSpan.FromDays(30));
+        Assert.Equal(50, client["spins"]);
+        client.Ask("cheatsSetSpins", 400);
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(400, client["spins"]);
+    }
+
+    [Fact]
+    public void Potions_charge_the_chosen_helper_and_another_choice_loses_the_charge()
+    {
+        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 2 });
+        var client = game.Login();
+        client.Ask("cheatsLevelUp").Ask("reqEndOfSpinsReward").Ask("reqEatFood", 2);
+        Assert.Equal(["helper_foods"], client.Pushed);
+
+        client.Ask("setHelper", 1).Ask("reqEatFood", 2).Ask("reqEatFood", 2);
+        Assert.True(client.Pushed.IndexOf("helper_end_time") < client.Pushed.IndexOf("helpers_start_time"));
+        Assert.Equal(2 * game.Settings.helper_time, client["helper_end_time"] - game.Clock.GetUtcNow().ToUnixTimeSeconds());
+        client.Ask("cheatsWorldComlete").Ask("setHelper", 2);
+        Assert.Equal((2L, 0L), (client["helper_current"], client["helper_end_time"]));
+    }
+
+    [Fact]
+    public void Daily_things_come_once_a_day()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.Empty(client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.Empty(client.Ask("reqUseDailyBonus", 1).Pushed);
+        Assert.Equal("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed.First(name => name.StartsWith("draw")));
+        Assert.Empty(client.Ask("reqIncRewardsCalendarProgress").Pushed);
+
+        game.Pass(TimeSpan.FromMinutes(31));
+        Assert.Contains("onReqUseDailyBonus", client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.Contains("rewards_calendar_progress", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+    }
+
+    [Fact]
+    public void Quests_count_what_the_player_does_and_pay_once()
+    {
+        var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_sm_spins || quest.param1 != 50));
+        var client = game.Login();
+        client.Ask("cheatsLevelUp").Ask("cheatsLevelUp").Ask("cheatNewDailyQuests").Ask("cheatsSetSpins", 400);
+        var quest = game.Settings.daily_quests[0].id;
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyQuest", quest, 2).Pushed);
+        for (var i = 0; i < 50; i++)
+        {
+            client.Spin();
+        }
+
+        Assert.Equal("updateDailyQuest", client.Pushed[^1]);
+        Assert.Contains("drawReward", client.Ask("reqUseDailyQuest", quest, 2).Pushed);
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyQuest", quest, 2).Pushed);
+        Assert.Empty(client.Ask("reqUseDailyQuest", quest, 8).Pushed);
+        Assert.Contains("drawReward", client.Ask("reqUseDailyQuestMainProgress").Pushed);
+        Assert.Empty(client.Ask("reqUseDailyQuestMainProgress").Pushed);
+    }
+
+    [Fact]
+    public void A_tournament_begins_counts_ends_and_pays_by_the_kept_place()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.tournament));
+        var client = game.Login();
+        var first = client["tc_id"];
+        while (client["tc_id"] == first || client["tc_id"] == 0)
+        {
+            game.Pass(TimeSpan.FromHours(1));
+        }
+
+        Assert.Contains("setTournamentStarted", client.Pushed);
+        for (var i = 0; i < 20; i++)
+        {
+            client.Spin();
+        }
+
+        Assert.True(client["t_symbols"] >= 20);
+        var id = client["tc_id"];
+        while (client["tc_id"] == id)
+        {
+            game.Pass(TimeSpan.FromHours(1));
+        }
+
+        Assert.Equal(id, client["t_id"]);
+        Assert.InRange((ulong)client.Called("setTournamentResult")[0], 1UL, 41UL);
+        Assert.Contains("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
+        Assert.DoesNotContain("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
+    }
+
+    [Fact]
+    public void Adverts_pay_no_oftener_than_the_settings_say()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var row = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
+        Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id, 0).Pushed);
+        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
+        Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id + 1, 1).Pushed);
+        game.Pass(TimeSpan.FromSeconds(row.cooldown));
+        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
+    }
+}
