@@ -10,10 +10,10 @@ public sealed record ServiceHostOptions
     public string? ContentFolder { get; init; }
 
     /// <summary>The settings document for the day that starts at this time. A text unlike the last one becomes a new version.</summary>
-    public required Func<DateTimeOffset, string> Settings { get; init; }
+    public Func<DateTimeOffset, string> Settings { get; init; } = static day => GameDesign.Create(day).ToJson();
 
     /// <summary>Starts the rules.</summary>
-    public required Func<GameSetup, IGame> Game { get; init; }
+    public Func<GameSetup, IGame> Game { get; init; } = static setup => new GameRules(setup);
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

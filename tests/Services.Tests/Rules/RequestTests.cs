@@ -8,7 +8,7 @@ public class RequestTests
 
     [Theory]
     [MemberData(nameof(AllRequests))]
-    public void Any_request_with_any_numbers_is_survived(string method)
+    public void AnyRequestWithAnyNumbersIsSurvived(string method)
     {
         var game = new TestGame();
         var client = game.Login();
@@ -39,15 +39,15 @@ public class RequestTests
     [InlineData("friendInviteAccept", "onReqFriendInviteAccept", 99999)]
     [InlineData("reqLiderBoard", "onReqGlobalLiderBoard", 1)]
     [InlineData("reqTournamentBoard", "onReqTournamentBoard")]
-    public void Screens_that_wait_get_their_answer_even_when_it_is_no(string method, string answer, params object[] args) =>
+    public void ScreensThatWaitGetTheirAnswerEvenWhenItIsNo(string method, string answer, params object[] args) =>
         Assert.Contains(answer, new TestGame().Login().Ask(method, args).Pushed);
 
     [Fact]
-    public void The_clocks_difference_is_never_answered() =>
+    public void TheClocksDifferenceIsNeverAnswered() =>
         Assert.Empty(new TestGame().Login().Ask("reqSetServerDifTime", 5).Pushed);
 
     [Fact]
-    public void A_login_brings_every_property_and_the_lists_before_the_screens_open()
+    public void ALoginBringsEveryPropertyAndTheListsBeforeTheScreensOpen()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -63,7 +63,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void Cheats_are_for_the_debug_panel_only()
+    public void CheatsAreForTheDebugPanelOnly()
     {
         var game = new TestGame(allowsCheats: false);
         var client = game.Login();

@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class RewardTests
 {
     [Fact]
-    public void A_payment_is_delivered_once()
+    public void APaymentIsDeliveredOnce()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -18,7 +18,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void Potions_cost_coins_and_come_one_by_one()
+    public void PotionsCostCoinsAndComeOneByOne()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -32,7 +32,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void New_statues_bring_a_notice_of_stars_each_and_are_known_before_the_cards_show()
+    public void NewStatuesBringANoticeOfStarsEachAndAreKnownBeforeTheCardsShow()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -51,7 +51,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void Coins_granted_are_the_coins_the_screens_promise()
+    public void CoinsGrantedAreTheCoinsTheScreensPromise()
     {
         var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { coins = 60, spins = 3 });
         var client = game.Login();
@@ -63,7 +63,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void Two_players_can_be_friends_and_send_each_other_gifts()
+    public void TwoPlayersCanBeFriendsAndSendEachOtherGifts()
     {
         var game = new TestGame();
         var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));

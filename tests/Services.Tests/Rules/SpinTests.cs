@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class SpinTests
 {
     [Fact]
-    public void Balances_are_what_the_notices_say_and_every_outcome_comes_within_a_hundred_spins()
+    public void BalancesAreWhatTheNoticesSayAndEveryOutcomeComesWithinAHundredSpins()
     {
         var game = new TestGame(withEverything: false);
         var client = game.Login();
@@ -39,14 +39,14 @@ public class SpinTests
     [InlineData(ESlot.nothing, "setSpins spins analytics_spin_counter onReqSpinButton")]
     [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
     [InlineData(ESlot.loot, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
-    public void The_result_comes_last_and_the_spins_are_final_before_it(ESlot kind, string order)
+    public void TheResultComesLastAndTheSpinsAreFinalBeforeIt(ESlot kind, string order)
     {
         var client = Always(kind).Login();
         Assert.Equal(order.Split(' '), client.Spin().Pushed);
     }
 
     [Fact]
-    public void A_fourth_shield_turns_into_spins()
+    public void AFourthShieldTurnsIntoSpins()
     {
         var client = Always(ESlot.shield).Login();
         client.Spin().Spin().Spin();
@@ -64,7 +64,7 @@ public class SpinTests
     [InlineData(4)]
     [InlineData(10)]
     [InlineData(int.MaxValue)]
-    public void A_bet_that_is_not_offered_costs_and_wins_nothing(int bet)
+    public void ABetThatIsNotOfferedCostsAndWinsNothing(int bet)
     {
         var client = new TestGame().Login();
         Assert.Equal(["onReqSpinButton"], client.Spin(bet).Pushed);
@@ -72,7 +72,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void Without_enough_spins_the_reels_stay()
+    public void WithoutEnoughSpinsTheReelsStay()
     {
         var client = new TestGame().Login();
         client.Ask("cheatsSetSpins", 1).Spin(2);
@@ -81,7 +81,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void Only_a_tutorial_may_name_the_coins_and_not_many()
+    public void OnlyATutorialMayNameTheCoinsAndNotMany()
     {
         var client = new TestGame().Login();
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
@@ -94,7 +94,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void The_same_spin_comes_again_from_the_same_state()
+    public void TheSameSpinComesAgainFromTheSameState()
     {
         var results = Enumerable.Range(0, 2).Select(_ =>
         {

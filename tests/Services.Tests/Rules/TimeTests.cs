@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class TimeTests
 {
     [Fact]
-    public void Spins_come_back_up_to_the_ceiling_also_while_the_player_is_away()
+    public void SpinsComeBackUpToTheCeilingAlsoWhileThePlayerIsAway()
     {
         var game = new TestGame(withEverything: false);
         var client = game.Login();
@@ -30,7 +30,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Potions_charge_the_chosen_helper_and_another_choice_loses_the_charge()
+    public void PotionsChargeTheChosenHelperAndAnotherChoiceLosesTheCharge()
     {
         var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 2 });
         var client = game.Login();
@@ -45,7 +45,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Daily_things_come_once_a_day()
+    public void DailyThingsComeOnceADay()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -61,7 +61,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Quests_count_what_the_player_does_and_pay_once()
+    public void QuestsCountWhatThePlayerDoesAndPayOnce()
     {
         var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_sm_spins || quest.param1 != 50));
         var client = game.Login();
@@ -82,7 +82,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void A_tournament_begins_counts_ends_and_pays_by_the_kept_place()
+    public void ATournamentBeginsCountsEndsAndPaysByTheKeptPlace()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.tournament));
         var client = game.Login();
@@ -112,7 +112,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void Adverts_pay_no_oftener_than_the_settings_say()
+    public void AdvertsPayNoOftenerThanTheSettingsSay()
     {
         var game = new TestGame();
         var client = game.Login();

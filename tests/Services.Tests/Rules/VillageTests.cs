@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class VillageTests
 {
     [Fact]
-    public void A_step_is_paid_before_it_shows_and_the_answer_comes_last()
+    public void AStepIsPaidBeforeItShowsAndTheAnswerComesLast()
     {
         var client = new TestGame(withEverything: false).Login();
         client.Ask("cheatsSetCoins", 100_000).Ask("reqBuildingUp", 2, 0);
@@ -15,7 +15,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void Without_the_coins_nothing_is_built()
+    public void WithoutTheCoinsNothingIsBuilt()
     {
         var client = new TestGame().Login();
         Assert.Equal(["onReqBuildingUp"], client.Ask("reqBuildingUp", 0, 0).Pushed);
@@ -23,7 +23,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void A_repair_is_cheap_earns_no_star_and_is_never_followed_by_an_unwanted_step()
+    public void ARepairIsCheapEarnsNoStarAndIsNeverFollowedByAnUnwantedStep()
     {
         var client = new TestGame(withEverything: false).Login();
         client.Ask("cheatsSetCoins", 1_000_000).Ask("reqBuildingUp", 0, 0).Ask("cheatBoomBuilding", 0);
@@ -41,7 +41,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void A_finished_location_pays_once_and_a_little_later()
+    public void AFinishedLocationPaysOnceAndALittleLater()
     {
         var game = new TestGame(withEverything: false);
         var client = game.Login();
@@ -59,7 +59,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void The_road_leads_through_all_worlds_and_no_further()
+    public void TheRoadLeadsThroughAllWorldsAndNoFurther()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -86,7 +86,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void An_old_location_can_be_visited_for_its_missing_piece()
+    public void AnOldLocationCanBeVisitedForItsMissingPiece()
     {
         var client = new TestGame().Login();
         client.Ask("cheatsLevelUp").Ask("cheatsSetCoins", 1_000_000);

@@ -1,0 +1,38 @@
+namespace Velmora.Services.Tests;
+
+public class PlayOverTheWireTests
+{
+    [Fact]
+    public async Task ASessionIsPlayedThroughTheRealDoorsAndKept()
+    {
+        await using var services = await Fixture.Start(options => options with
+        {
+            Settings = day => GameDesign.Create(day).ToJson(),
+            Game = setup => new GameRules(setup),
+        });
+        ulong coins;
+        using (var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("first")))
+        {
+            await player.Request("reqOnClientEnabled");
+            await player.ExpectCall("onReqOnClientEnabled");
+            for (var spin = 0; spin < 40; spin++)
+            {
+                await player.Request("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0);
+            }
+
+            await player.Request("ping");
+            await player.ExpectCall("onPing");
+            coins = (ulong)player.Properties["coins"];
+            Assert.True(coins > 10_000);
+        }
+
+        await services.Restart(options => options with
+        {
+            Settings = day => GameDesign.Create(day).ToJson(),
+            Game = setup => new GameRules(setup),
+        });
+        using var again = await PlayerClient.Login(services.Addresses, PlayerClient.Device("first"));
+        Assert.Equal(coins, again.Properties["coins"]);
+        Assert.DoesNotContain(services.Log, line => line.Contains("failed"));
+    }
+}
