@@ -1,16 +1,18 @@
 using Velmora.Bench;
 
-// Each command measures one thing and prints its figures.
+// Each command measures one thing and prints its figures. Without one, the frames are measured.
 var commands = new Dictionary<string, Action<string[]>>
 {
+    ["frames"] = Frames.Run,
     ["economy"] = Economy.Run,
 };
 
-if (args.Length == 0 || !commands.TryGetValue(args[0], out var command))
+var name = args.Length == 0 ? "frames" : args[0];
+if (!commands.TryGetValue(name, out var command))
 {
     Console.WriteLine("Usage: Velmora.Bench COMMAND [options]; commands: " + string.Join(", ", commands.Keys));
     return 1;
 }
 
-command(args[1..]);
+command(args.Length == 0 ? args : args[1..]);
 return 0;

@@ -97,7 +97,7 @@ public sealed class PointerInput(Stage stage)
                     DoRelease();
                     break;
                 case Kind.Wheel when Enabled:
-                    Handler<IScrolled>(Hit())?.TellAll<IScrolled>(h => h.OnScrolled(_event, next.Vector));
+                    DoScroll(next.Vector);
                     break;
                 case Kind.Type:
                     _typing?.OnTyped(next.Text!);
@@ -204,6 +204,9 @@ public sealed class PointerInput(Stage stage)
             over.TellAll<IPointerEnter>(h => h.OnPointerEnter(event_));
         }
     }
+
+    private void DoScroll(Vector2 notches) =>
+        Handler<IScrolled>(Hit())?.TellAll<IScrolled>(h => h.OnScrolled(_event, notches));
 
     private void DoPress()
     {

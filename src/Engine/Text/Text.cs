@@ -9,7 +9,7 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
 {
-    private const float SmallestScale = 0.3f;
+    private const float SmallestScale = 0.2f;
 
     private readonly TextLayout _layout = new();
     private string _value = "";

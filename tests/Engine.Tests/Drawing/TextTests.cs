@@ -1,0 +1,87 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly DrawingFixture _screen = new();
+
+    [Theory]
+    [InlineData("body", "Some words that need lines", 20, 3)]
+    [InlineData("body", "Несколько слов для перехода строк", 20, 4)]
+    [InlineData("title", "A very long title on one line", 24, 1)]
+    [InlineData("counter", "1,234,567,890,123", 20, 1)]
+    public void EverythingFitsTheRectangle(string style, string value, float size, int atLeast)
+    {
+        var text = _screen.Make<Text>(10, 10, 80, 80);
+        (text.Style, text.Value, text.Size) = (style, value, size);
+        _screen.Draw();
+        Assert.True(text.LineCount >= atLeast, $"{text.LineCount} lines");
+        var drawn = _screen.Drawn();
+        Assert.False(drawn.IsEmpty);
+        Assert.True(new SKRectI(9, 4, 91, 96).Contains(drawn), $"{drawn.Left} {drawn.Top} {drawn.Right} {drawn.Bottom}");
+    }
+
+    [Fact]
+    public void LinesStandWhereTheyAreAligned()
+    {
+        var text = _screen.Make<Text>(0, 0, 100, 100);
+        (text.Style, text.Size, text.Value, text.Align) = ("dark", 20, "Ab", TextAlign.TopRight);
+        _screen.Draw();
+        var drawn = _screen.Drawn();
+        Assert.True(drawn is { Right: >= 97, Bottom: > 85, Left: > 60 }, drawn.ToString());
+        text.Align = TextAlign.BottomLeft;
+        _screen.Draw();
+        drawn = _screen.Drawn();
+        Assert.True(drawn is { Left: <= 3, Top: < 12, Right: < 40 }, drawn.ToString());
+    }
+
+    [Fact]
+    public void MarkupColoursLinksAndShowsPictures()
+    {
+        var text = _screen.Make<Text>(0, 0, 100, 40);
+        (text.Style, text.Size, text.Align) = ("dark", 20, TextAlign.Left);
+        text.Wrap = false;
+        text.Value = "<link=terms><color=#FF0000>MM</color></link> <icon=quarters> 1 < 2";
+        _screen.Draw();
+        Assert.Equal("terms", text.LinkAt(text.Object.ToWorld(new Vector2(8, 20))));
+        Assert.Null(text.LinkAt(text.Object.ToWorld(new Vector2(90, 20))));
+        var colours = Enumerable.Range(0, 4000).Select(i => _screen[i % 100, i / 100]).ToHashSet();
+        Assert.Contains(SKColors.Red, colours);
+        Assert.Contains(SKColors.Lime, colours);
+
+        text.ReadsMarkup = false;
+        var asWritten = text.PreferredSize;
+        text.ReadsMarkup = true;
+        Assert.True(text.PreferredSize.X < asWritten.X);
+    }
+
+    [Fact]
+    public void KeysFollowTheLanguage()
+    {
+        var text = _screen.Make<Text>(0, 0, 100, 100);
+        text.Key = "Test/Hello";
+        Assert.Equal("Hello", text.Value);
+        var coins = _screen.Make<Text>(0, 0, 100, 100);
+        coins.SetKey("Test/Coins", 5);
+        Assert.Equal("5 coins", coins.Value);
+        var own = _screen.Make<Text>(0, 0, 100, 100);
+        own.Key = "Test/Hello";
+        own.Value = "Bob";
+
+        _screen.Stage.Texts.Language = "RU";
+        Assert.Equal(["Привет", "Монет: 5", "Bob"], [text.Value, coins.Value, own.Value]);
+        Assert.Equal("Only here", _screen.Stage.Texts.Get("Only", "Test"));
+        Assert.Equal("No.Such.Key", _screen.Stage.Texts.Get("No.Such.Key", "Test"));
+    }
+
+    [Theory]
+    [InlineData("<object><Text key='Test/Nothing'/></object>", "no text is named \"Nothing\" in sheet \"Test\" (EN)")]
+    [InlineData("<object><Text key='Test/Only'/></object>", "(RU)")]
+    [InlineData("<object><Text style='boddy'/></object>", "no text style is named \"boddy\"")]
+    public void ATemplateThatNamesNoTextIsReported(string xml, string problem) =>
+        Assert.Contains(Template.Parse("T", xml).Check(_screen.Stage), p => p.Contains(problem, StringComparison.Ordinal));
+
+    public void Dispose() => _screen.Dispose();
+}
