@@ -14,6 +14,7 @@ internal static class EntityMailbox
         Update,
         Call,
         Init,
+        Run,
         Destroy,
     }
 
@@ -47,7 +48,11 @@ internal static class EntityMailbox
                     case Act.Init:
                         item.Entity.enter();
                         break;
+                    case Act.Run:
+                        ((Action<Entity>)item.Member!)(item.Entity);
+                        break;
                     case Act.Destroy:
+                        item.Entity.leaveWorld();
                         item.Entity.onDestroy();
                         break;
                 }

@@ -37,11 +37,8 @@ public partial class EntityNetApp
             return;
         }
 
-        var entity = (Entity)Activator.CreateInstance(module.script)!;
-        entity.id = eid;
-        entity.className = entityType;
+        var entity = CreateEntity(eid, module);
         entity.baseEntityCall = new EntityCall { id = eid, className = entityType, type = ENTITYCALL_TYPE.ENTITYCALL_TYPE_BASE };
-        entities[eid] = entity;
         ReplayBufferedUpdate(eid);
         EntityMailbox.Post(entity, EntityMailbox.Act.Init);
     }
@@ -63,6 +60,11 @@ public partial class EntityNetApp
         {
             Dbg.ERROR_MSG($"EntityNet::Client_onEntityDestroyed: entity({eid}) not found!");
             return;
+        }
+
+        if (eid == entity_id)
+        {
+            ClearSpace();
         }
 
         LoseControl(entity);
@@ -92,6 +94,15 @@ public partial class EntityNetApp
 
         var aliasID = stream.readUint8();
         return aliasID < _entityIDAliasIDList.Count ? _entityIDAliasIDList[aliasID] : 0;
+    }
+
+    private Entity CreateEntity(int eid, ScriptModule module)
+    {
+        var entity = (Entity)Activator.CreateInstance(module.script!)!;
+        entity.id = eid;
+        entity.className = module.name;
+        entities[eid] = entity;
+        return entity;
     }
 
     private void onUpdatePropertys_(int eid, MemoryStream stream)
