@@ -125,6 +125,15 @@ public sealed class AssetPack : IDisposable
         where entry.FullName.StartsWith(folder, StringComparison.Ordinal)
         select entry.FullName;
 
+    /// <summary>Decodes all pictures now; called in the background, it spares the first frame that shows them.</summary>
+    internal void DecodePages()
+    {
+        for (var i = 0; i < _pages.Length; i++)
+        {
+            Page(i);
+        }
+    }
+
     public void Dispose()
     {
         foreach (var page in _pages)

@@ -24,6 +24,9 @@ public sealed class Stage : IDisposable
         Renderer = new Renderer(this);
         Input = new PointerInput(this);
         Sound = new SoundPlayer(this);
+        Device = new Device(this);
+        Web = new Web(this);
+        Bundles = new BundleCache(this);
         Current = this;
     }
 
@@ -43,6 +46,12 @@ public sealed class Stage : IDisposable
     public PointerInput Input { get; }
 
     public SoundPlayer Sound { get; }
+
+    public Device Device { get; }
+
+    public Web Web { get; }
+
+    public BundleCache Bundles { get; }
 
     /// <summary>The camera through which objects outside any canvas are seen.</summary>
     public Camera? MainCamera { get; set; }
@@ -121,6 +130,7 @@ public sealed class Stage : IDisposable
         Behaviours.LateUpdate();
         Routines.Update(endOfFrame: true);
         Sound.Update();
+        Device.Update();
         RemoveBuried();
     }
 
@@ -144,6 +154,8 @@ public sealed class Stage : IDisposable
         RemoveBuried();
         Renderer.Dispose();
         Assets.Dispose();
+        Web.Dispose();
+        Device.Dispose();
         if (SynchronizationContext.Current == _context)
         {
             SynchronizationContext.SetSynchronizationContext(null);

@@ -46,6 +46,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         Open();
         FitScreen();
         _sound = SoundDevice.TryOpen(stage.Sound);
+        ConnectDevice();
     }
 
     /// <summary>Closes the window after the current step.</summary>
@@ -65,6 +66,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             last = now;
             if (_minimised)
             {
+                _stage.Device.Update();
                 SDL_Delay(50);
                 continue;
             }
@@ -77,6 +79,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             }
 
             ShowTextEntry();
+            UpdateAwake();
             if (!Show())
             {
                 SDL_DelayPrecise((ulong)(_pacer.Wait * 1e9));

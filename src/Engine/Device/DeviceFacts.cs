@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Velmora.Engine;
+
+/// <summary>What the program may know about the machine. Tests set what they need.</summary>
+public sealed class DeviceFacts(Device device)
+{
+    private string? _id;
+    private string? _advertisingId;
+
+    /// <summary>Tells this installation from every other, and stays the same.</summary>
+    public string Id
+    {
+        get => _id ??= Kept("Device.Id");
+        set => _id = value;
+    }
+
+    /// <summary>What advertising networks know the player by.</summary>
+    public string AdvertisingId
+    {
+        get => _advertisingId ??= Kept("Device.AdvertisingId");
+        set => _advertisingId = value;
+    }
+
+    public int MemoryMegabytes { get; set; } = (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Fixes <see cref="FreeBytes"/>; null asks the disk.</summary>
+    public long? FixedFreeBytes { get; set; }
+
+    /// <summary>Room left where the program keeps its data.</summary>
+    public long FreeBytes
+    {
+        get
+        {
+            try
+            {
+                return FixedFreeBytes ?? new DriveInfo(device.DataFolder).AvailableFreeSpace;
+            }
+            catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
+            {
+                Log.Exception(error, "The disk does not say how much room it has; enough is assumed");
+                return long.MaxValue;
+            }
+        }
+    }
+
+    /// <summary>Two capital letters, "EN" where the system names none.</summary>
+    public string Language { get; set; } =
+        CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } and not "iv" and var name ? name.ToUpperInvariant() : "EN";
+
+    /// <summary>Language and country, such as "en-US".</summary>
+    public string Culture { get; set; } = CultureInfo.CurrentCulture.Name is { Length: > 0 } name ? name : "en-US";
+
+    public string System { get; set; } = Environment.OSVersion.VersionString;
+
+    public string Model { get; set; } = "Desktop";
+
+    private string Kept(string key)
+    {
+        if (!device.Preferences.Has(key))
+        {
+            device.Preferences.Set(key, Guid.NewGuid().ToString("N"));
+        }
+
+        return device.Preferences.GetString(key);
+    }
+}

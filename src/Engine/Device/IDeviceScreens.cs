@@ -1,0 +1,50 @@
+namespace Velmora.Engine;
+
+public enum DeviceQuestionKind
+{
+    /// <summary>Subject: what is bought. Detail: its price.</summary>
+    Purchase,
+
+    /// <summary>Subject: the provider.</summary>
+    SignIn,
+
+    /// <summary>Subject: the title. Detail: the text.</summary>
+    Share,
+
+    /// <summary>A clip that is watched to its end (accept) or closed before (cancel). Subject: the network.</summary>
+    Advert,
+}
+
+public enum DeviceAnswer
+{
+    Accept,
+    Cancel,
+
+    /// <summary>As if the other side had failed.</summary>
+    Fail,
+}
+
+public sealed record DeviceQuestion(DeviceQuestionKind Kind, string Subject, string Detail = "");
+
+/// <summary>Puts the system's own questions to the player. Every question gets one answer, in a later step.</summary>
+public interface IDeviceScreens
+{
+    void Ask(DeviceQuestion question, Action<DeviceAnswer> answered);
+}
+
+/// <summary>Answers from a list, in the next step; accepts when the list is empty.</summary>
+public sealed class ScriptedScreens(Stage stage) : IDeviceScreens
+{
+    private readonly List<DeviceQuestion> _asked = [];
+
+    public Queue<DeviceAnswer> Answers { get; } = new();
+
+    public IReadOnlyList<DeviceQuestion> Asked => _asked;
+
+    public void Ask(DeviceQuestion question, Action<DeviceAnswer> answered)
+    {
+        _asked.Add(question);
+        var answer = Answers.TryDequeue(out var next) ? next : DeviceAnswer.Accept;
+        stage.Post(() => answered(answer));
+    }
+}

@@ -1,0 +1,131 @@
+using System.IO.Hashing;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Velmora.Engine;
+
+/// <summary>Bundles of content from the web, kept on disk by address, version and checksum.</summary>
+public sealed class BundleCache
+{
+    private readonly Stage _stage;
+
+    internal BundleCache(Stage stage) => _stage = stage;
+
+    /// <summary>The folder can be used.</summary>
+    public bool IsReady => true;
+
+    public string Folder => Path.Combine(_stage.Device.DataFolder, "Bundles");
+
+    public bool Has(string address, uint version, uint crc) => File.Exists(FileOf(address, version, crc));
+
+    /// <summary>Throws all kept bundles away; loaded ones stay in use.</summary>
+    public void Clear()
+    {
+        if (Directory.Exists(Folder))
+        {
+            Directory.Delete(Folder, recursive: true);
+        }
+    }
+
+    /// <summary>Brings a bundle from disk, or from the web when the disk has no sound copy.</summary>
+    /// <param name="crc">CRC-32 of its file; 0 takes any content.</param>
+    public BundleRequest Load(string address, uint version, uint crc)
+    {
+        var request = new BundleRequest(address);
+        Run(request, FileOf(address, version, crc), crc);
+        return request;
+    }
+
+    private static string NameOf(string address) => address[(address.LastIndexOf('/') + 1)..];
+
+    private static string KeyOf(string address) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 16));
+
+    private string FileOf(string address, uint version, uint crc) => Path.Combine(Folder, $"{KeyOf(address)}-{version}-{crc:x8}");
+
+    private async void Run(BundleRequest request, string file, uint crc)
+    {
+        AssetPack? pack = null;
+        var error = "";
+        try
+        {
+            pack = await Task.Run(() => FromDisk(request.Address, file, crc));
+            if (pack is null)
+            {
+                request.Download = _stage.Web.Get(request.Address);
+                var answer = await request.Download.Completion;
+                if (answer.Succeeded)
+                {
+                    pack = await Task.Run(() => FromWeb(request.Address, file, crc, answer.Bytes));
+                }
+                else
+                {
+                    error = answer.Error;
+                }
+            }
+        }
+        catch (Exception failure)
+        {
+            error = failure.Message;
+        }
+
+        _stage.Post(() => request.End(pack, error));
+    }
+
+    private AssetPack? FromDisk(string address, string file, uint crc)
+    {
+        if (!File.Exists(file))
+        {
+            return null;
+        }
+
+        try
+        {
+            var bytes = File.ReadAllBytes(file);
+            if (IsSound(bytes, crc))
+            {
+                return Open(address, bytes);
+            }
+
+            Log.Warning($"The kept bundle {NameOf(address)} is damaged and comes from the web again.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Exception(error, $"The kept bundle {NameOf(address)} comes from the web again");
+        }
+
+        return null;
+    }
+
+    private AssetPack FromWeb(string address, string file, uint crc, byte[] bytes)
+    {
+        if (!IsSound(bytes, crc))
+        {
+            throw new InvalidDataException($"CRC mismatch: expected {crc:x8}, got {Crc32.HashToUInt32(bytes):x8}");
+        }
+
+        var pack = Open(address, bytes);
+        try
+        {
+            AtomicFile.Write(file, bytes);
+            foreach (var old in Directory.EnumerateFiles(Folder, KeyOf(address) + "-*").Where(f => f != file))
+            {
+                File.Delete(old);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(error, $"The bundle {pack.Name} is used but not kept");
+        }
+
+        return pack;
+    }
+
+    private static AssetPack Open(string address, byte[] bytes)
+    {
+        var pack = new AssetPack(NameOf(address), new MemoryStream(bytes));
+        pack.DecodePages();
+        return pack;
+    }
+
+    private static bool IsSound(byte[] bytes, uint crc) => crc == 0 || Crc32.HashToUInt32(bytes) == crc;
+}

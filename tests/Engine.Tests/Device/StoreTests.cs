@@ -1,0 +1,105 @@
+namespace Velmora.Engine.Tests.Device;
+
+public sealed class StoreTests : IDisposable
+{
+    private static readonly StoreOrder[] Orders = [new("coins_1", "com.coins.1", "A heap of coins", 4.99m), new("spins_1", "com.spins.1", "Spins", 1.99m)];
+
+    private readonly Stage _stage = new();
+    private readonly Buyer _buyer = new();
+
+    private Store Store => _stage.Device.Store;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void An_unconfirmed_purchase_comes_again_until_it_is_confirmed()
+    {
+        Start(_stage);
+        Store.Buy(Store.Product("coins_1")!);
+        _stage.Step();
+        var receipt = Assert.Single(_buyer.Receipts);
+        Store.Buy(Store.Product("coins_1")!);
+        _stage.Step();
+        Assert.Equal([PurchaseFailure.ExistingPurchasePending], _buyer.Failures);
+
+        using var later = new Stage();
+        later.Device.DataFolder = _stage.Device.DataFolder;
+        Start(later);
+        Assert.Equal([receipt, receipt], _buyer.Receipts);
+        later.Device.Store.Confirm(later.Device.Store.Product("coins_1")!);
+        Start(later);
+        Assert.Equal(2, _buyer.Receipts.Count);
+    }
+
+    [Theory]
+    [InlineData(DeviceAnswer.Cancel, PurchaseFailure.UserCancelled)]
+    [InlineData(DeviceAnswer.Fail, PurchaseFailure.PaymentDeclined)]
+    public void A_purchase_that_does_not_happen_is_reported(DeviceAnswer answer, PurchaseFailure failure)
+    {
+        Start(_stage);
+        ((ScriptedScreens)_stage.Device.Screens).Answers.Enqueue(answer);
+        Store.Buy(Store.Product("spins_1")!);
+        _stage.Step();
+        _stage.Step();
+        Assert.Equal([failure], _buyer.Failures);
+        Assert.Empty(_buyer.Receipts);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_keeps_the_purchase_open()
+    {
+        Start(_stage);
+        _buyer.Breaks = true;
+        Store.Buy(Store.Product("spins_1")!);
+        _stage.Step();
+        _buyer.Breaks = false;
+        Start(_stage);
+        Assert.Single(_buyer.Receipts);
+    }
+
+    [Fact]
+    public void A_store_that_refuses_says_why()
+    {
+        Store.Initialize([], _buyer);
+        _stage.Step();
+        Store.Refusal = StoreRefusal.PurchasingUnavailable;
+        Start(_stage);
+        Assert.Equal([StoreRefusal.NoProductsAvailable, StoreRefusal.PurchasingUnavailable], _buyer.Refusals);
+    }
+
+    private void Start(Stage stage)
+    {
+        stage.Device.Store.Initialize(Orders, _buyer);
+        stage.Step();
+    }
+
+    private sealed class Buyer : IStoreListener
+    {
+        public List<string> Receipts { get; } = [];
+
+        public List<PurchaseFailure> Failures { get; } = [];
+
+        public List<StoreRefusal> Refusals { get; } = [];
+
+        public bool Breaks { get; set; }
+
+        public void OnStoreReady(Store store)
+        {
+        }
+
+        public void OnStoreRefused(StoreRefusal reason) => Refusals.Add(reason);
+
+        public PurchaseResult OnPurchased(StoreProduct product)
+        {
+            if (Breaks)
+            {
+                throw new InvalidOperationException("the game is not ready");
+            }
+
+            Receipts.Add(product.Receipt);
+            return PurchaseResult.Pending;
+        }
+
+        public void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason) => Failures.Add(reason);
+    }
+}
