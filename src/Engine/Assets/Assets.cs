@@ -24,6 +24,15 @@ public sealed class Assets(Stage stage) : IDisposable
         }
     }
 
+    /// <summary>Takes a pack away whose pictures may still be shown; they are freed with the last that shows them.</summary>
+    public void Release(AssetPack pack)
+    {
+        if (_packs.Remove(pack))
+        {
+            stage.Invalidate();
+        }
+    }
+
     public AssetPack? Pack(string name) => _packs.Find(p => p.Name == name);
 
     public Sprite? FindSprite(string name) => Find(p => p.Sprite(name));

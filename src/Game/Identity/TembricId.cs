@@ -7,4 +7,4 @@ public static class TembricId
 }
 
 /// <summary>The player's cross-device account.</summary>
-public sealed record TembricAccount(bool IsRegistered);
+public sealed record TembricAccount(long Id, string Token, bool IsRegistered);

@@ -4,7 +4,10 @@ namespace Velmora.Game;
 public sealed class GameManager : AppTaskBase
 {
     /// <summary>The player, from login until the session closes.</summary>
-    public static Account? Account { get; set; }
+    public static Account? account { get; set; }
+
+    /// <summary>The settings document in use.</summary>
+    public static GameSettings? gameSettings { get; set; }
 
     public override void Close()
     {

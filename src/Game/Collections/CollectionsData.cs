@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Looks of the collections.</summary>
+public sealed class CollectionsData;

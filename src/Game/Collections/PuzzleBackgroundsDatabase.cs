@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Backgrounds of the worlds' puzzles.</summary>
+public sealed class PuzzleBackgroundsDatabase;

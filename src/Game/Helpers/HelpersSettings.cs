@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The helpers' data.</summary>
+public sealed class HelpersSettings;

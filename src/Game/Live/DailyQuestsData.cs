@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Looks of the daily quests.</summary>
+public sealed class DailyQuestsData;

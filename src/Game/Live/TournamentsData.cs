@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Looks of the tournaments.</summary>
+public sealed class TournamentsData;

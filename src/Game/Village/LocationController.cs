@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The root of a location.</summary>
+public sealed class LocationController : Behaviour;
