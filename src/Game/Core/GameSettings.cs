@@ -10,7 +10,7 @@ public sealed partial class GameSettings : SettingsDocument
 
     /// <summary>Reads a document and prepares it for use.</summary>
     /// <exception cref="System.Text.Json.JsonException">The text is no settings document.</exception>
-    public static GameSettings Parse(string text)
+    public static GameSettings FromJson(string text)
     {
         var settings = Parse<GameSettings>(text);
         settings.SetProductKeys();
