@@ -38,6 +38,7 @@ internal sealed partial class Player
             coins += Scale(chest.coins);
             spins += chest.spins;
             FillFromChest(chest, statues, potions);
+            Advance(QuestType.daily_quest_type_use_any_cheast);
         }
 
         var reward = new Reward(type, capsule, []);
@@ -98,9 +99,10 @@ internal sealed partial class Player
 
     private void GiveUpdate()
     {
-        if (!_data.HasUpdateGift)
+        // The rules do not know what content the client loaded; it never changes twice a day.
+        if (_data.UpdateGiftDay < _game.Today)
         {
-            _data.HasUpdateGift = true;
+            _data.UpdateGiftDay = _game.Today;
             Give(SettingRewardType.upgrade_bundles, Settings.reward_upgrade_bundles.ureward);
         }
     }

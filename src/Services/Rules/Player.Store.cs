@@ -57,7 +57,6 @@ internal sealed partial class Player
             case SettingRewardEntityType.potion:
                 // The popup counts rewards, so each potion is one.
                 Draw([.. Enumerable.Range(0, amount).Select(_ => Collect(SettingRewardType.store, offer.ureward))]);
-                Advance(QuestType.daily_quest_type_use_any_cheast, 0);
                 break;
             default:
                 var reward = offer.ureward with { chest_amount = offer.ureward.chest_amount * amount };

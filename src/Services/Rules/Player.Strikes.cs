@@ -4,12 +4,6 @@ namespace Velmora.Services;
 
 internal sealed partial class Player
 {
-    /// <summary>
-    /// While there are no attack and raid screens, a win is paid as soon as the reels deal it. With the
-    /// screens this becomes false, and only what a player leaves undone is paid so.
-    /// </summary>
-    private static readonly bool PaysStrikesAtOnce = true;
-
     /// <summary>Per cent of a raid's full prize in each bag; a location has as many bags.</summary>
     private static readonly int[] Bags = [100, 50, 25, 10, 0];
 
@@ -38,7 +32,7 @@ internal sealed partial class Player
 
         var strikes = kind == ESlot.attack && IsHelping(HelperIDs.BELRIC) ? 2 : 1;
         _data.Strike = new PlayerData.OpenStrike(kind, bet, target.DbId, strikes);
-        if (PaysStrikesAtOnce)
+        if (_game.PaysStrikesAtOnce)
         {
             Advance(kind == ESlot.attack ? QuestType.daily_quest_type_attack : QuestType.daily_quest_type_raid_find_big);
             SettleStrike();

@@ -90,7 +90,7 @@ internal sealed class PlayerData
 
     public List<ulong> Bits { get; set; } = [0, 0, 0, 0, 0];
     public bool HasEndOfSpinsGift { get; set; }
-    public bool HasUpdateGift { get; set; }
+    public long UpdateGiftDay { get; set; }
     public bool HasTutorialStatue { get; set; }
     public bool HasForcedAttack { get; set; }
     public bool IsUpgraded { get; set; }

@@ -7,9 +7,15 @@ public sealed class TestGame
 {
     private readonly Memory _memory = new();
     private readonly string _settingsJson;
+    private readonly bool _paysStrikesAtOnce;
 
-    public TestGame(Action<SettingsDocument>? change = null, bool allowsCheats = true, bool withEverything = true)
+    public TestGame(
+        Action<SettingsDocument>? change = null,
+        bool allowsCheats = true,
+        bool withEverything = true,
+        bool paysStrikesAtOnce = true)
     {
+        _paysStrikesAtOnce = paysStrikesAtOnce;
         Settings = GameDesign.Create(Clock.GetUtcNow(), withEverything);
         change?.Invoke(Settings);
         _settingsJson = Settings.ToJson();
@@ -55,7 +61,7 @@ public sealed class TestGame
         Rules = Start();
     }
 
-    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add));
+    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add)) { PaysStrikesAtOnce = _paysStrikesAtOnce };
 
     private sealed class Memory : IPlayerStore
     {

@@ -1,0 +1,91 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+public class StrikeTests
+{
+    [Fact]
+    public void AnAttackIsOneStrikeAtTheGivenTarget()
+    {
+        var game = Only(ESlot.attack);
+        var client = game.Login();
+        var coins = client["coins"];
+        var target = Target(client.Spin(2));
+        Assert.Equal(coins, client["coins"]);
+        Assert.Equal((byte)0, Result(client.Ask("reqAttackEnemyFromDBID", target + 1, 0, 29)));
+        Assert.Equal(coins, client["coins"]);
+
+        client.Ask("reqAttackEnemyFromDBID", target, 0, 29);
+        Assert.Equal(["setCoins", "coins", "onReqAttackEnemyFromDBID"], client.Pushed);
+        var row = game.Settings.levels[0];
+        Assert.Equal(2 * (Result(client) == 2 ? row.attack : row.failed_attack), client["coins"] - coins);
+        Assert.Equal((byte)0, Result(client.Ask("reqAttackEnemyFromDBID", target, 0, 29)));
+        Assert.DoesNotContain("coins", client.Pushed);
+    }
+
+    [Fact]
+    public void ATargetCanBeChangedAndItsVillageRemembersTheHits()
+    {
+        var client = Only(ESlot.attack).Login();
+        client.Ask("cheatsSetSpins", 400);
+        for (var i = 0; i < 20; i++)
+        {
+            client.Spin().Ask("reqChangeAttackEnemyFromDBID", 10);
+            Assert.Equal(10ul, Target(client));
+            var before = (uint)client.Record("setAttackEnemy")["current_buildings"];
+            var isHit = Result(client.Ask("reqAttackEnemyFromDBID", 10, 1, 29)) == 2;
+            client.Ask("reqChangeAttackEnemyFromDBID", 10);
+            var after = (uint)client.Record("setAttackEnemy")["current_buildings"];
+            Assert.Equal(isHit ? BuildingsWord.Strike(before, 1) : before, after);
+        }
+    }
+
+    [Fact]
+    public void ARaidPaysTheTappedBagAndThenComesTheNextTarget()
+    {
+        var game = Only(ESlot.loot);
+        var client = game.Login();
+        client.Ask("reqOnClientEnabled");
+        var purse = (ulong)((Dictionary<string, object>)client.Record("setTimeLord")["user_info"])["coins"];
+        var coins = client["coins"];
+        client.Spin(2);
+        Assert.DoesNotContain("setTimeLord", client.Pushed);
+        client.Ask("reqRaidTimeLordFromDBID", 1, 3, 999_999_999);
+        Assert.Equal(["onReqRaidTimeLordFromDBID", "setTimeLord"], client.Pushed.TakeLast(2));
+
+        var bags = ((List<object>)client.Record("onReqRaidTimeLordFromDBID")["tryes"]).Cast<ulong>().ToArray();
+        Assert.Equal(5, bags.Length);
+        Assert.Equal(bags[3], (ulong)(client["coins"] - coins));
+        Assert.Equal(Math.Min((ulong)game.Settings.levels[0].max_raid, purse / 2) * 2, bags.Max());
+        Assert.Equal(0ul, client.Ask("reqRaidTimeLordFromDBID", 1, 0, 5).Called("onReqRaidTimeLordFromDBID")[1]);
+    }
+
+    [Theory]
+    [InlineData(ESlot.attack)]
+    [InlineData(ESlot.loot)]
+    public void AWinLeftOpenIsPaidAtTheNextSpinOrLogin(ESlot kind)
+    {
+        var game = Only(kind);
+        var client = game.Login();
+        var coins = client["coins"];
+        client.Spin().Spin();
+        Assert.True(client["coins"] > coins);
+        coins = client["coins"];
+        game.Restart();
+        client.Login();
+        Assert.True(client["coins"] > coins);
+        coins = client["coins"];
+        client.Login();
+        Assert.Equal(coins, client["coins"]);
+    }
+
+    private static TestGame Only(ESlot kind) => new(
+        settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind),
+        withEverything: false,
+        paysStrikesAtOnce: false);
+
+    private static ulong Target(TestClient client) =>
+        (ulong)((Dictionary<string, object>)client.Record("setAttackEnemy")["user_info"])["dbid"];
+
+    private static byte Result(TestClient client) => (byte)client.Record("onReqAttackEnemyFromDBID")["success"];
+}
