@@ -11,7 +11,9 @@ internal static class Economy
 
     public static void Run(string[] args)
     {
-        var players = args.Length > 0 ? int.Parse(args[0]) : 10_000;
+        // "strikes" has the players carry out attacks and raids instead of having them paid at once.
+        var playsStrikes = args.Contains("strikes");
+        var players = args.Select(arg => int.TryParse(arg, out var number) ? number : 0).FirstOrDefault(number => number > 0, 10_000);
         var settings = GameDesign.Create(SteppedClock.Start).ToJson();
         var watch = Stopwatch.StartNew();
         var workers = Math.Min(players, Math.Max(1, Environment.ProcessorCount - 2));
@@ -19,7 +21,10 @@ internal static class Economy
         Parallel.For(0, workers, worker =>
         {
             var clock = new SteppedClock();
-            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings, AllowsCheats: false, Console.Error.WriteLine));
+            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings, AllowsCheats: false, Console.Error.WriteLine))
+            {
+                PaysStrikesAtOnce = !playsStrikes,
+            };
             for (var i = worker; i < players; i += workers)
             {
                 results[i] = new EconomyPlayer(game, clock, GameSetup.FirstPlayerId + (ulong)i);

@@ -24,6 +24,8 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
     private int _location;
     private int _finishedWorlds;
     private bool _isRefused;
+    private ESlot _strike = ESlot.nothing;
+    private ulong _target;
 
     public List<int> Spins { get; } = [];
 
@@ -89,7 +91,12 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
                 var result = (IDictionary)args[0];
                 Count((ESlot)(int)result["reward_type"]!);
                 break;
-            case "setAttackEnemy": Count((ESlot)(int)((IDictionary)args[0])["reward_type"]!); break;
+            case "setAttackEnemy":
+                var enemy = (IDictionary)args[0];
+                _strike = (ESlot)(int)enemy["reward_type"]!;
+                _target = (ulong)((IDictionary)enemy["user_info"]!)["dbid"]!;
+                Count(_strike);
+                break;
             case "onReqBuildingUp": _isRefused = !(bool)args[0]; break;
         }
     }
@@ -134,7 +141,26 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
         clock.Pass(TimeSpan.FromSeconds(4));
         _player.Handle("reqSpinButton", [bet, 0UL, 0UL, 0UL, -1, 0]);
         TotalSpins++;
+        if (!game.PaysStrikesAtOnce)
+        {
+            Strike();
+        }
+
         return bet;
+    }
+
+    private void Strike()
+    {
+        if (_strike == ESlot.attack)
+        {
+            _player.Handle("reqAttackEnemyFromDBID", [_target, TotalSpins % BuildingsWord.Count, (byte)QuestType.daily_quest_type_attack]);
+        }
+        else if (_strike == ESlot.loot)
+        {
+            _player.Handle("reqRaidTimeLordFromDBID", [_target, (byte)(TotalSpins % 5), 0UL]);
+        }
+
+        _strike = ESlot.nothing;
     }
 
     private void Travel(SettingsDocument settings)
