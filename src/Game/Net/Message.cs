@@ -112,7 +112,7 @@ public sealed class Message
         }
         else
         {
-            handler.Invoke(app, argsType < 0 ? [.. handler.Parameters.Select(type => Read(type, msgstream))] : None);
+            handler.Invoke(app, argsType < 0 ? ReadAll(handler.Parameters, msgstream) : None);
         }
     }
 
@@ -121,6 +121,9 @@ public sealed class Message
         var handler = EntityNetApp.app is { } app ? Handler.Find(app.GetType(), name) : null;
         messages[name] = clientMessages[id] = new Message(id, name, -1, -1, [], handler);
     }
+
+    private static object?[] ReadAll(IReadOnlyList<Type> types, MemoryStream stream) =>
+        [.. types.Select(type => Read(type, stream))];
 
     private static object Read(Type type, MemoryStream stream) => Type.GetTypeCode(type) switch
     {

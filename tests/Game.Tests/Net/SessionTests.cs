@@ -41,6 +41,29 @@ public sealed class SessionTests : NetTest
     }
 
     [Fact]
+    public void Small_buffers_carry_long_messages_in_and_refuse_long_ones_out_whole()
+    {
+        var args = Args();
+        args.SEND_BUFFER_MAX = 100;
+        args.RECV_BUFFER_MAX = 100;
+        _ = new EntityNetApp(args);
+        Login();
+        Peer.LetIn();
+        for (var length = 75; length <= 85; length++)
+        {
+            // 15 bytes around the text, and one of the buffer stays free.
+            Player.baseCall("buy", 1, new string('x', length));
+            if (length <= 84)
+            {
+                Assert.Equal(11 + length, Peer.Expect(Peer.Call).Length);
+            }
+        }
+
+        Player.baseCall("wave");
+        Assert.Equal(6, Peer.Expect(Peer.Call).Length);
+    }
+
+    [Fact]
     public void A_lost_connection_is_told_once_and_taken_up_again_with_the_same_entity()
     {
         Enter();
