@@ -15,7 +15,10 @@ public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObjec
         var source = new SvgSource(path);
         var jsonPath = Path.ChangeExtension(path, ".json");
         var description = ReadDescription(jsonPath);
-        var given = description["parts"] as JsonObject ?? [];
+        // The joints are drawn together with the picture and have a file of their own.
+        var given = ReadDescription(Path.ChangeExtension(path, ".joints.json"));
+        foreach (var (part, more) in description["parts"] as JsonObject ?? [])
+            given[part] = more?.DeepClone();
         description.Remove("parts");
 
         var groups = source.Root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") is not null).ToList();

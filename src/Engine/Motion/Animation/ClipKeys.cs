@@ -56,6 +56,9 @@ internal sealed class ClipKeys
         return times.Count > 0 ? new ClipKeys([.. times], [.. values], [.. eases]) : throw new FormatException("there are no keys.");
     }
 
+    /// <summary>The same movement, weaker, stronger or turned round.</summary>
+    public ClipKeys Times(float factor) => new(_times, [.. _values.Select(v => v * factor)], _eases);
+
     public TweenValue At(double time)
     {
         if (time <= _times[0])
