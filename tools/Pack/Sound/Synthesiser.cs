@@ -1,6 +1,129 @@
+using System.Text.Json;
+
 namespace Velmora.Pack.Sound;
 
+/// <summary>Makes a 16-bit WAV file from a recipe.</summary>
 public static class Synthesiser
 {
-    public static byte[] Render(string path, byte[] recipe) => throw new ContentException(path, "sounds cannot be rendered yet");
+    // Effects stand out from the music without hurting.
+    private const float EffectLoudness = -17;
+    private const float MusicLoudness = -21;
+    private const float Ceiling = 0.89f;
+
+    public static byte[] Render(string path, byte[] json)
+    {
+        try
+        {
+            var recipe = Recipe.Read(json);
+            var sound = recipe.Music is { } score ? Music(recipe, score) : Effect(recipe);
+            SoundCheck.Run(sound, recipe);
+            return Wav.Write(sound, recipe.Rate);
+        }
+        catch (Exception e) when (e is JsonException or FormatException)
+        {
+            throw new ContentException(path, e.Message, e);
+        }
+    }
+
+    public static float Target(Recipe recipe) => recipe.Loudness + (recipe.Music is null ? EffectLoudness : MusicLoudness);
+
+    /// <summary>The stretch whose loudness counts: a blink for an effect, a phrase for music.</summary>
+    public static float Stretch(Recipe recipe) => recipe.Music is null ? 0.2f : 3;
+
+    private static Stereo Effect(Recipe recipe)
+    {
+        var dry = Mixer.Mix(new Arranger(recipe).Layers(), recipe.Rate);
+        var tail = (recipe.Echo is null ? 0 : 1f) + (recipe.Reverb.Mix > 0 ? 0.4f + 1.5f * recipe.Reverb.Size : 0);
+        var sound = Longer(dry, dry.Length + (int)(tail * recipe.Rate));
+        AddSpace(sound, recipe);
+        Level(sound, recipe);
+        return Trim(sound, recipe.Rate);
+    }
+
+    private static Stereo Music(Recipe recipe, Score score)
+    {
+        var (notes, seconds) = new Arranger(recipe).Music(score);
+        var dry = Mixer.Mix(notes, recipe.Rate);
+        var length = (int)(seconds * recipe.Rate);
+        // What rings on past the end belongs to the start of the next round; the room is heard on the second round.
+        var twice = Stereo.Silence(length * 2);
+        for (var i = 0; i < dry.Length; i++)
+            foreach (var round in new[] { 0, length })
+            {
+                twice.Left[round + i % length] += dry.Left[i];
+                twice.Right[round + i % length] += dry.Right[i];
+            }
+        AddSpace(twice, recipe);
+        var sound = new Stereo(twice.Left[length..], twice.Right[length..]);
+        Level(sound, recipe);
+        return sound;
+    }
+
+    private static void AddSpace(Stereo sound, Recipe recipe)
+    {
+        if (recipe.Echo is { } echo)
+            Space.AddEcho(sound, echo, recipe.Rate);
+        Space.AddReverb(sound, recipe.Reverb, recipe.Rate);
+        foreach (var channel in new[] { sound.Left, sound.Right })
+        {
+            // Takes out what only moves the loudspeaker.
+            var rumble = new StateFilter();
+            rumble.Tune(28, 0.7f, recipe.Rate);
+            for (var i = 0; i < channel.Length; i++)
+            {
+                rumble.Run(channel[i]);
+                channel[i] = rumble.High;
+            }
+        }
+    }
+
+    private static void Level(Stereo sound, Recipe recipe)
+    {
+        // Rounding off the peaks costs a little loudness, so it takes a few goes.
+        for (var round = 0; round < 4; round++)
+        {
+            var missing = Target(recipe) - Loudness.Measure(sound, recipe.Rate, Stretch(recipe));
+            var gain = MathF.Pow(10, Math.Min(missing, 60) / 20);
+            foreach (var channel in new[] { sound.Left, sound.Right })
+                for (var i = 0; i < channel.Length; i++)
+                    channel[i] = Round(channel[i] * gain);
+        }
+    }
+
+    /// <summary>Leaves quiet samples alone and bends loud ones below the ceiling.</summary>
+    private static float Round(float x)
+    {
+        const float knee = 0.6f;
+        var size = MathF.Abs(x);
+        return size <= knee ? x : MathF.CopySign(knee + (Ceiling - knee) * MathF.Tanh((size - knee) / (Ceiling - knee)), x);
+    }
+
+    private static Stereo Trim(Stereo sound, int rate)
+    {
+        const float silent = 0.003f;
+        var end = sound.Length;
+        while (end > 1 && MathF.Abs(sound.Left[end - 1]) < silent && MathF.Abs(sound.Right[end - 1]) < silent)
+            end--;
+        var result = Longer(sound, Math.Min(sound.Length, end + rate / 25));
+        foreach (var channel in new[] { result.Left, result.Right })
+        {
+            Fade(channel.AsSpan(0, Math.Min(channel.Length, rate / 1000)), rising: true);
+            Fade(channel.AsSpan(channel.Length - Math.Min(channel.Length, rate / 20)), rising: false);
+        }
+        return result;
+    }
+
+    private static void Fade(Span<float> samples, bool rising)
+    {
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= (rising ? i : samples.Length - 1 - i) / (float)samples.Length;
+    }
+
+    private static Stereo Longer(Stereo sound, int length)
+    {
+        var (left, right) = (sound.Left, sound.Right);
+        Array.Resize(ref left, length);
+        Array.Resize(ref right, length);
+        return new Stereo(left, right);
+    }
 }
