@@ -44,7 +44,7 @@ public sealed class Arranger(Recipe recipe)
             {
                 var track = score.Tracks.GetValueOrDefault(trackName) ?? throw new FormatException($"section {name} plays \"{trackName}\", which is no track");
                 var instrument = _orchestra.Find(track.Play, track.With);
-                var events = Events(part, track.Unit);
+                var events = Events(part, track.Unit, score.Bar);
                 var partLength = events.Sum(e => e.Length);
                 if (partLength == 0 || length % partLength != 0)
                     throw new FormatException($"section {name}, \"{trackName}\": {partLength} sixteenths do not fill {length}");
@@ -71,22 +71,31 @@ public sealed class Arranger(Recipe recipe)
     private static float Gain(float decibels) => MathF.Pow(10, decibels / 20);
 
     /// <summary>
-    /// "E5:4 G5 - 1+3+5!" (note:length; "!" louder, "?" softer; numbers count up the chord), or a drum grid
-    /// such as "X..x..x." with a sixteenth a sign. "|" only helps the eye.
+    /// "E5:4 G5 - 1+3+5:2!" (note:length; "!" louder, "?" softer; numbers count up the chord), or a drum grid
+    /// such as "X..x..x." with a sixteenth a sign. "|" must stand at the end of a bar.
     /// </summary>
-    private static List<(string[] Pitches, int Length, float Volume)> Events(string part, int unit)
+    private static List<(string[] Pitches, int Length, float Volume)> Events(string part, int unit, int bar)
     {
         var events = new List<(string[], int, float)>();
-        foreach (var token in part.Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(t => t != "|"))
+        foreach (var token in part.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
+            if (token == "|")
+            {
+                var played = events.Sum(e => e.Item2);
+                if (played % bar != 0)
+                    throw new FormatException($"a bar line stands after {played} sixteenths: \"{part}\"");
+                continue;
+            }
             if (token.All(c => c is 'X' or 'x' or 'o' or '.'))
             {
                 events.AddRange(token.Select(c => (c == '.' ? Array.Empty<string>() : ["C4"], 1, c switch { 'X' => 1f, 'x' => 0.7f, _ => 0.4f })));
                 continue;
             }
-            var (text, length) = token.Split(':') is [var head, var tail] ? (head, int.Parse(tail, CultureInfo.InvariantCulture)) : (token, unit);
-            var volume = text[^1] switch { '!' => 1.25f, '?' => 0.6f, _ => 1f };
-            text = text.TrimEnd('!', '?');
+            var volume = token[^1] switch { '!' => 1.25f, '?' => 0.6f, _ => 1f };
+            var parts = token.TrimEnd('!', '?').Split(':');
+            var (text, length) = (parts[0], unit);
+            if (parts.Length > 1 && (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out length) || length < 1))
+                throw new FormatException($"\"{token}\" is not a note and its length");
             events.Add((text == "-" ? [] : text.Split('+'), length, volume));
         }
         return events;

@@ -69,10 +69,14 @@ public static class Synthesiser
             // Takes out what only moves the loudspeaker.
             var rumble = new StateFilter();
             rumble.Tune(28, 0.7f, recipe.Rate);
+            // Small loudspeakers swallow the top.
+            var air = new StateFilter();
+            air.Tune(2800, 0.6f, recipe.Rate);
             for (var i = 0; i < channel.Length; i++)
             {
                 rumble.Run(channel[i]);
-                channel[i] = rumble.High;
+                air.Run(rumble.High);
+                channel[i] = rumble.High + 0.7f * air.High;
             }
         }
     }
