@@ -1,0 +1,135 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+using Velmora.Pack;
+
+namespace Velmora.Engine.Tests.Pack;
+
+public sealed class PackerTests : IDisposable
+{
+    private const string Square = """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="60"><rect x="20" y="10" width="40" height="30" fill="#f00"/></svg>""";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("pack").FullName;
+
+    private string Content => Path.Combine(_folder, "content");
+
+    private string Output => Path.Combine(_folder, "out");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("hd", 1f)]
+    [InlineData("sd", 0.5f)]
+    public void An_atlas_holds_each_picture_where_its_entry_says(string quality, float scale)
+    {
+        Write("bundles/shop/art/icons/square.svg", Square);
+        Write("bundles/shop/art/panel.svg", Square);
+        Write("bundles/shop/art/panel.slice", "22 12 41 21");
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+
+        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", quality, "shop"));
+        var atlas = ReadJson(bundle, "atlas/atlas.json");
+        var square = atlas["sprites"]!["icons/square"]!;
+        // One clear pixel stays around what is drawn.
+        Assert.Equal([20 * scale - 1, 10 * scale - 1, 40 * scale + 2, 30 * scale + 2, 100, 60],
+            new[] { "ox", "oy", "w", "h", "width", "height" }.Select(k => (float)square[k]!));
+        using var page = SKBitmap.Decode(Read(bundle, "atlas/" + atlas["pages"]![(int)square["page"]!]));
+        var (x, y) = ((int)square["x"]!, (int)square["y"]!);
+        Assert.Equal(SKColors.Red, page.GetPixel(x + 1, y + 1));
+        Assert.Equal(SKColors.Red, page.GetPixel(x + (int)square["w"]! - 2, y + (int)square["h"]! - 2));
+        Assert.Equal(0, page.GetPixel(x, y).Alpha);
+
+        // A stretching picture keeps its empty space, for its borders are counted from the edges.
+        var panel = atlas["sprites"]!["panel"]!;
+        Assert.Equal([0, 0, 100 * scale, 60 * scale], new[] { "ox", "oy", "w", "h" }.Select(k => (float)panel[k]!));
+        Assert.Equal([22, 12, 41, 21], panel["slice"]!.AsArray().Select(n => (float)n!));
+    }
+
+    [Fact]
+    public void A_puppet_comes_apart_into_placed_pictures()
+    {
+        Write("bundles/zoo/puppets/hen.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="100" height="100">
+              <g id="body" fill="#00f"><rect x="10" y="50" width="60" height="40"/></g>
+              <g id="head" fill="#f00"><rect x="50" y="20" width="20" height="20"/></g>
+            </svg>
+            """);
+        Write("bundles/zoo/puppets/hen.json", """{ "parts": { "head": { "parent": "body" } }, "poses": {} }""");
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+
+        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", "hd", "zoo"));
+        var hen = ReadJson(bundle, "puppets/hen.json");
+        Assert.Equal(["body", "head"], hen["parts"]!.AsObject().Select(p => p.Key));
+        var head = hen["parts"]!["head"]!;
+        Assert.Equal("body", (string)head["parent"]!);
+        Assert.Equal([49, 19, 22, 22], new[] { "x", "y", "width", "height" }.Select(k => (float)head[k]!));
+        Assert.Equal(22, (int)ReadJson(bundle, "atlas/atlas.json")["sprites"]!["puppets/hen/head"]!["w"]!);
+    }
+
+    [Fact]
+    public void Only_what_changed_is_packed_again()
+    {
+        Write("builtin/art/a.svg", Square);
+        Write("bundles/one/art/a.svg", Square);
+        Write("bundles/two/art/a.svg", Square);
+        Assert.Equal(5, Packer.Run(Content, Output).Built.Count);
+        Assert.Empty(Packer.Run(Content, Output).Built);
+
+        var before = Versions();
+        Write("bundles/two/art/a.svg", Square.Replace("#f00", "#0f0"));
+        Assert.Equal(["bundles/hd/two", "bundles/sd/two"], Packer.Run(Content, Output).Built);
+        var after = Versions();
+        Assert.Equal(before["one"], after["one"]);
+        Assert.NotEqual(before["two"], after["two"]);
+
+        Directory.Delete(Path.Combine(Content, "bundles/one"), recursive: true);
+        Packer.Run(Content, Output);
+        Assert.False(File.Exists(Path.Combine(Output, "bundles/hd/one")));
+        Assert.Equal(["two"], Versions().Keys);
+    }
+
+    [Theory]
+    [InlineData("art/x.svg", "<svg><g></svg>", "g")]
+    [InlineData("art/x.svg", """<svg width="9" height="9"><rect width="9" height="9" fill="url(#gold)"/></svg>""", "gold")]
+    [InlineData("art/x.svg", """<svg width="9" height="9"><text>Hi</text></svg>""", "text")]
+    [InlineData("art/x.svg", """<svg width="9" height="9"><g id="empty"/></svg>""", "")]
+    [InlineData("puppets/x.json", """{ "parts": { "tail": {} } }""", "tail")]
+    [InlineData("templates/x.xml", "<a><b></a>", "b")]
+    [InlineData("tables/x.json", "{ 1 }", "")]
+    [InlineData("sounds/x.json", """{ "layers": [{ "play": "bell", "lenght": 1 }] }""", "lenght")]
+    [InlineData("sounds/x.json", """{ "layers": [{ "play": "kazoo" }] }""", "kazoo")]
+    [InlineData("sounds/x.json", """{ "layers": [{ "play": "bell", "notes": "H4" }] }""", "H4")]
+    [InlineData("sounds/x.json", """{ "layers": [{ "play": "bell", "notes": "-" }] }""", "silent")]
+    [InlineData("sounds/x.json", """{ "music": { "tracks": { "a": { "play": "bell" } }, "sections": { "A": { "chords": "C Am", "parts": { "a": "C4:5 E4:4" } } } } }""", "9 sixteenths")]
+    public void A_faulty_file_is_named_and_the_rest_is_checked_too(string file, string text, string said)
+    {
+        if (file.StartsWith("puppets", StringComparison.Ordinal))
+            Write("bundles/b/puppets/x.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g id="head"><rect width="9" height="9"/></g></svg>""");
+        Write("bundles/b/" + file, text.Replace("<svg ", """<svg xmlns="http://www.w3.org/2000/svg" """));
+        Write("bundles/c/tables/broken.json", "{");
+        var faults = Packer.Run(Content, Output).Faults;
+        Assert.Equal([Path.Combine(Content, "bundles", "b", file.Replace('/', Path.DirectorySeparatorChar)), Path.Combine(Content, "bundles", "c", "tables", "broken.json")],
+            faults.Select(f => f.File));
+        Assert.Contains(said, faults[0].Message);
+    }
+
+    private void Write(string file, string text)
+    {
+        var path = Path.Combine(Content, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private Dictionary<string, int> Versions() => JsonNode.Parse(File.ReadAllText(Path.Combine(Output, "bundles", "bundles.json")))!["bundles"]!.AsArray()
+        .ToDictionary(b => (string)b!["name"]!, b => (int)b!["version"]!);
+
+    private static byte[] Read(ZipArchive bundle, string entry)
+    {
+        using var stream = bundle.GetEntry(entry)!.Open();
+        var copy = new MemoryStream();
+        stream.CopyTo(copy);
+        return copy.ToArray();
+    }
+
+    private static JsonNode ReadJson(ZipArchive bundle, string entry) => JsonNode.Parse(Read(bundle, entry))!;
+}
