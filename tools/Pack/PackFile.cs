@@ -1,9 +1,11 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml;
 using System.Xml.Linq;
 using Velmora.Pack.Art;
+using Velmora.Pack.Sound;
 
 namespace Velmora.Pack;
 
@@ -13,14 +15,12 @@ public static class PackFile
     // A fixed time keeps the checksum the same for the same content.
     private static readonly DateTimeOffset Timestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Build(string name, string folder, Quality quality, SoundCache sounds)
+    public static byte[] Build(string name, string folder, Quality quality, BuildCache cache)
     {
-        var puppets = Files(folder, "puppets", ".svg").AsParallel().Select(f => Puppet.Split(f.Path, f.Name, quality.Scale)).ToList();
-        var pictures = Files(folder, "art", ".svg").AsParallel()
-            .Select(f => Picture.Draw(f.Path, f.Name, quality.Scale))
-            .ToList();
+        var puppets = InParallel(Files(folder, "puppets", ".svg")).Select(f => Puppet.Split(f.Path, f.Name, quality.Scale, cache)).ToList();
+        var pictures = InParallel(Files(folder, "art", ".svg")).Select(f => Picture.Draw(f.Path, f.Name, quality.Scale, cache)).ToList();
         pictures.AddRange(puppets.SelectMany(p => p.Parts));
-        var atlas = Atlas.Build(pictures);
+        var atlas = Atlas.Build(pictures, cache);
 
         var output = new MemoryStream();
         using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
@@ -39,13 +39,23 @@ public static class PackFile
                 Add(zip, $"texts/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "tables", ".json"))
                 Add(zip, $"tables/{file}.json", CheckJson(path));
-            foreach (var (file, wav) in Files(folder, "sounds", ".json").AsParallel().AsOrdered().Select(f => (f.Name, sounds.Get(f.Path))))
+            foreach (var (file, wav) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
                 Add(zip, $"sounds/{file}.wav", wav, CompressionLevel.NoCompression);
             if (name == "builtin")
                 foreach (var (file, ttf) in InterFont.Read())
                     Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);
         }
         return output.ToArray();
+    }
+
+    /// <summary>One by one to whoever is free, for a large background takes as long as a hundred icons.</summary>
+    private static ParallelQuery<(string Path, string Name)> InParallel((string Path, string Name)[] files) =>
+        Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).AsParallel();
+
+    private static byte[] Sound(string path, BuildCache cache)
+    {
+        var recipe = File.ReadAllText(path);
+        return cache.Get(BuildCache.Key(recipe), () => Synthesiser.Render(path, recipe));
     }
 
     /// <summary>The files of a subfolder with their names: the path below it, without the ending.</summary>

@@ -29,7 +29,7 @@ public static class Packer
         var after = new ConcurrentDictionary<string, Made>();
         var built = new ConcurrentBag<string>();
         var faults = new ConcurrentDictionary<string, ContentException>();
-        var sounds = new SoundCache(Path.Combine(outFolder, "sounds"));
+        var cache = new BuildCache(Path.Combine(outFolder, ".cache"));
         var sources = Sources(contentFolder);
         var hashes = sources.Select(s => s.Folder).Distinct().ToDictionary(f => f, HashFolder);
 
@@ -44,7 +44,7 @@ public static class Packer
             }
             try
             {
-                var bytes = PackFile.Build(source.Name, source.Folder, source.Quality, sounds);
+                var bytes = PackFile.Build(source.Name, source.Folder, source.Quality, cache);
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
                 // A game that has the old file open keeps it; a build that is killed leaves no half file.
                 File.WriteAllBytes(file + ".new", bytes);
@@ -66,7 +66,7 @@ public static class Packer
         {
             WriteBundleList(outFolder, "bundles.json", sources, Quality.Hd, after);
             WriteBundleList(outFolder, "bundles-sd.json", sources, Quality.Sd, after);
-            sounds.RemoveUnused(allUsed: built.Count == sources.Count);
+            cache.RemoveOld();
         }
         return new PackResult([.. built.Order(StringComparer.Ordinal)], [.. faults.Values.OrderBy(f => f.File, StringComparer.Ordinal)]);
     }

@@ -49,7 +49,7 @@ public class SoundCheckTests
             { "rate": 16000, "music": { "bpm": 60, "form": "A A A A A A",
               "tracks": { "a": { "play": "strings" }, "b": { "play": "kick" } },
               "sections": { "A": { "chords": "C", "parts": { "a": "-:8 C4+G4:8", "b": "..X..X..X..X..X." } } } } }
-            """u8.ToArray());
+            """);
         var left = Enumerable.Range(0, (wav.Length - 44) / 4).Select(i => BitConverter.ToInt16(wav, 44 + i * 4) / 32768f).ToArray();
         Assert.Equal(24 * 16000, left.Length);
         // The strings held over the end are still heard at the start, without a step between.

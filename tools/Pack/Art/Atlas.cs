@@ -16,7 +16,7 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
 
     private sealed record Placed(Picture Picture, int X, int Y);
 
-    public static Atlas Build(IEnumerable<Picture> pictures)
+    public static Atlas Build(IEnumerable<Picture> pictures, BuildCache cache)
     {
         var pages = new List<(SkylinePage? Shared, List<Placed> Placed)>();
         foreach (var picture in pictures.OrderByDescending(p => p.Pixels.Height).ThenBy(p => p.Name, StringComparer.Ordinal))
@@ -29,10 +29,9 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
 
         var sprites = pages.SelectMany((page, number) => page.Placed.Select(p => (number, p)))
             .OrderBy(s => s.p.Picture.Name, StringComparer.Ordinal)
-            .Select(s => KeyValuePair.Create(s.p.Picture.Name, (JsonNode?)Describe(s.p, s.number)))
-            .ToList(); // before the pages are written, which releases the pictures
+            .Select(s => KeyValuePair.Create(s.p.Picture.Name, (JsonNode?)Describe(s.p, s.number)));
         var files = pages.Select((p, i) => (Page: p, File: $"{i}.png")).AsParallel().AsOrdered()
-            .Select(p => (p.File, Encode(p.Page.Placed))).ToList();
+            .Select(p => (p.File, cache.Get(Key(p.Page.Placed), () => Encode(p.Page.Placed)))).ToList();
         return new Atlas(files, new JsonObject
         {
             ["pages"] = new JsonArray([.. files.Select(f => (JsonNode)f.File)]),
@@ -65,8 +64,8 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
             ["y"] = placed.Y,
             ["w"] = picture.Pixels.Width,
             ["h"] = picture.Pixels.Height,
-            ["ox"] = picture.OffsetX,
-            ["oy"] = picture.OffsetY,
+            ["ox"] = picture.Pixels.Area.Left,
+            ["oy"] = picture.Pixels.Area.Top,
             ["width"] = picture.Width,
             ["height"] = picture.Height,
         };
@@ -74,6 +73,8 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
             sprite["slice"] = new JsonArray([.. slice.Select(s => (JsonNode)s)]);
         return sprite;
     }
+
+    private static string Key(List<Placed> placed) => BuildCache.Key([.. placed.Select(p => $"{p.Picture.Pixels.Key} {p.X} {p.Y}")]);
 
     private static byte[] Encode(List<Placed> placed)
     {
@@ -87,14 +88,14 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
             foreach (var (picture, x, y) in placed)
             {
                 var (w, h) = (picture.Pixels.Width, picture.Pixels.Height);
-                using var image = SKImage.FromBitmap(picture.Pixels);
+                using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(w, h), picture.Pixels.Pixels, w * 4);
                 // Stretched first, exact on top: what shows around it is the repeated edge.
                 foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1), (0, 0) })
                     canvas.DrawImage(image, SKRect.Create(x + dx, y + dy, w, h), new SKSamplingOptions(SKFilterMode.Nearest), paint);
-                picture.Pixels.Dispose();
             }
         }
-        using var png = page.Encode(SKEncodedImageFormat.Png, 100)
+        using var pixels = page.PeekPixels();
+        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 4))
             ?? throw new InvalidOperationException($"a page of {width} x {height} pixels could not be written");
         return png.ToArray();
     }

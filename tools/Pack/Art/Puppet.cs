@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
+using SkiaSharp;
 
 namespace Velmora.Pack.Art;
 
@@ -10,7 +11,7 @@ namespace Velmora.Pack.Art;
 /// </summary>
 public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObject Description)
 {
-    public static Puppet Split(string path, string name, float scale)
+    public static Puppet Split(string path, string name, float scale, BuildCache cache)
     {
         var source = new SvgSource(path);
         var jsonPath = Path.ChangeExtension(path, ".json");
@@ -37,9 +38,10 @@ public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObjec
             var alone = new XElement(source.Root);
             foreach (var other in alone.Elements().Where(e => others.Contains((string?)e.Attribute("id") ?? "")).ToList())
                 other.SetAttributeValue("display", "none"); // not removed: the part may refer to what lies in it
-            var whole = source.Draw(scale, alone);
-            var area = Picture.Bounds(whole) ?? throw new ContentException(path, $"the part \"{id}\" draws nothing visible");
-            var picture = new Picture($"puppets/{name}/{id}", Picture.Cut(whole, area), 0, 0, area.Width / scale, area.Height / scale, null);
+            var drawing = Drawing.Of(source, alone, scale, trim: true, cache) ?? throw new ContentException(path, $"the part \"{id}\" draws nothing visible");
+            var area = drawing.Area;
+            // The part is a picture by itself: what lay around it is not its own.
+            var picture = new Picture($"puppets/{name}/{id}", drawing with { Area = SKRectI.Create(area.Width, area.Height) }, area.Width / scale, area.Height / scale, null);
             pictures.Add(picture);
 
             var place = given[id]?.DeepClone() as JsonObject ?? [];

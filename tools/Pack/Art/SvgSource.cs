@@ -36,14 +36,14 @@ public sealed partial class SvgSource
 
     public float Height { get; }
 
-    /// <summary>Draws the file, or another arrangement of its elements, at so many pixels for a unit.</summary>
-    public SKBitmap Draw(float scale, XElement? arrangement = null)
+    /// <summary>Draws the file's text, or another arrangement of its elements, at so many pixels for a unit.</summary>
+    public SKBitmap Draw(string text, float scale)
     {
         using var svg = new SKSvg();
         SKPicture? picture;
         try
         {
-            picture = svg.FromSvg((arrangement ?? Root).ToString(SaveOptions.DisableFormatting));
+            picture = svg.FromSvg(text);
         }
         catch (Exception e)
         {
@@ -53,7 +53,7 @@ public sealed partial class SvgSource
             throw new ContentException(_path, "has nothing to draw");
 
         var bitmap = new SKBitmap(Math.Max(1, (int)MathF.Ceiling(Width * scale)), Math.Max(1, (int)MathF.Ceiling(Height * scale)),
-            SKColorType.Rgba8888, SKAlphaType.Premul);
+            Drawing.Format.ColorType, Drawing.Format.AlphaType);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(Width * scale / picture.CullRect.Width, Height * scale / picture.CullRect.Height);

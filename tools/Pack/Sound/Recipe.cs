@@ -32,7 +32,7 @@ public sealed record Recipe
     public Room Reverb { get; init; } = new();
     public Echo? Echo { get; init; }
 
-    public static Recipe Read(byte[] json) =>
+    public static Recipe Read(string json) =>
         JsonSerializer.Deserialize<Recipe>(json, Options) ?? throw new FormatException("the recipe is empty");
 
     internal static T Read<T>(JsonNode node) => node.Deserialize<T>(Options)!;

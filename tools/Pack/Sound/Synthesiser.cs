@@ -10,7 +10,7 @@ public static class Synthesiser
     private const float MusicLoudness = -21;
     private const float Ceiling = 0.89f;
 
-    public static byte[] Render(string path, byte[] json)
+    public static byte[] Render(string path, string json)
     {
         try
         {

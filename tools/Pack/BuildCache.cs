@@ -1,0 +1,46 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Velmora.Pack;
+
+/// <summary>Keeps what takes long to make (drawn pictures, pages, sounds) under the hash of what it was made from.</summary>
+public sealed class BuildCache(string folder)
+{
+    private static readonly TimeSpan Kept = TimeSpan.FromDays(3);
+
+    public static string Key(params ReadOnlySpan<string> sources)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        // Another packer may make something else of the same sources.
+        hash.AppendData(typeof(BuildCache).Module.ModuleVersionId.ToByteArray());
+        foreach (var source in sources)
+            hash.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
+        return Convert.ToHexString(hash.GetHashAndReset())[..32];
+    }
+
+    public byte[] Get(string key, Func<byte[]> make)
+    {
+        var file = Path.Combine(folder, key);
+        if (File.Exists(file))
+        {
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            return File.ReadAllBytes(file);
+        }
+        var made = make();
+        Directory.CreateDirectory(folder);
+        // Two packs may hold the same picture and make it at the same time.
+        var unfinished = $"{file}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(unfinished, made);
+        File.Move(unfinished, file, overwrite: true);
+        return made;
+    }
+
+    public void RemoveOld()
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (var file in Directory.GetFiles(folder))
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Kept)
+                File.Delete(file);
+    }
+}
