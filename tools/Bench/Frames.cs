@@ -23,7 +23,11 @@ internal static class Frames
         using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
         var movers = Build(stage);
 
-        var busy = Measure(() => Frame(stage, movers, surface.Canvas));
+        var busy = Measure(() =>
+        {
+            Move(stage, movers, movers.Count);
+            stage.Renderer.Draw(surface.Canvas);
+        });
         stage.Step();
         stage.Renderer.Draw(surface.Canvas);
         var rest = Measure(() =>
@@ -35,6 +39,18 @@ internal static class Frames
             }
         });
         var again = Measure(() => stage.Renderer.Draw(surface.Canvas));
+        using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        var view = new SKRectI(0, 0, 1080, 1920);
+        var kept = Measure(() =>
+        {
+            Move(stage, movers, movers.Count);
+            stage.Renderer.DrawChanges(memory, view, SKColors.Black);
+        });
+        var quiet = Measure(() =>
+        {
+            Move(stage, movers, 3);
+            stage.Renderer.DrawChanges(memory, view, SKColors.Black);
+        });
         using var direct = new DirectFrame(stage);
         var plain = Measure(() => direct.Draw(surface.Canvas));
 
@@ -42,6 +58,9 @@ internal static class Frames
         Print("frame.busy.garbage", busy.Bytes, "B");
         Print("frame.direct", plain.Milliseconds, "ms");
         Print("frame.ratio", busy.Milliseconds / plain.Milliseconds, "x");
+        Print("frame.changes.busy", kept.Milliseconds, "ms");
+        Print("frame.changes.three", quiet.Milliseconds, "ms");
+        Print("frame.changes.garbage", quiet.Bytes, "B");
         Print("frame.rest", rest.Milliseconds, "ms");
         Print("frame.rest.garbage", rest.Bytes, "B");
         Print("frame.redraw.garbage", again.Bytes, "B");
@@ -84,15 +103,13 @@ internal static class Frames
         return movers;
     }
 
-    private static void Frame(Stage stage, List<SceneObject> movers, SKCanvas canvas)
+    private static void Move(Stage stage, List<SceneObject> movers, int count)
     {
         stage.Step();
-        for (var i = 0; i < movers.Count; i++)
+        for (var i = 0; i < count; i++)
         {
             movers[i].AnchoredPosition = Place(i, stage.Clock.Frame);
         }
-
-        stage.Renderer.Draw(canvas);
     }
 
     private static Vector2 Place(int index, long frame)

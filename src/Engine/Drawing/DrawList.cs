@@ -30,6 +30,8 @@ internal sealed class DrawList
 
     public ref readonly DrawItem this[int index] => ref _items[_order[index]];
 
+    public int MaskCount => _masks.Count;
+
     public MaskItem MaskAt(int index) => _masks[index];
 
     public void Fill(Stage stage)

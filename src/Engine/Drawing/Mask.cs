@@ -11,6 +11,9 @@ public sealed class Mask : Behaviour
     private Sprite? _sprite;
     private bool _inverted;
 
+    /// <summary>Rises with every change of its shape.</summary>
+    internal int Look { get; private set; }
+
     /// <summary>Radius of the corners.</summary>
     public float Radius
     {
@@ -101,6 +104,7 @@ public sealed class Mask : Behaviour
         if (!EqualityComparer<T>.Default.Equals(field, value))
         {
             field = value;
+            Look++;
             Object?.Stage.Invalidate();
         }
     }

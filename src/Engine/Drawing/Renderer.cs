@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Velmora.Engine;
 
 /// <summary>Draws the stage, and knows what lies under a point of the screen.</summary>
-public sealed class Renderer : IDisposable
+public sealed partial class Renderer : IDisposable
 {
     private readonly Stage _stage;
     private readonly DrawList _list = new();
@@ -36,39 +36,7 @@ public sealed class Renderer : IDisposable
         Pages.Use(canvas);
         Refresh();
         _drawnVersion = _stage.Version;
-        var start = canvas.Save();
-        var ground = canvas.TotalMatrix;
-        var hasGround = !ground.IsIdentity;
-        var screen = _stage.ScreenSize;
-        _openMask = -1;
-        for (var i = 0; i < _list.Count; i++)
-        {
-            ref readonly var item = ref _list[i];
-            if (item.Alpha <= 0 || item.Visual.IsDestroyed || IsOffScreen(item, screen))
-            {
-                continue;
-            }
-
-            if (item.Mask != _openMask)
-            {
-                SwitchMask(canvas, item.Mask, ground);
-            }
-
-            var matrix = ToSkia(item.ToPixels);
-            canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
-            try
-            {
-                item.Visual.Draw(new DrawContext(canvas, item.Alpha));
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, $"{item.Visual} could not draw and is switched off");
-                item.Visual.Enabled = false;
-            }
-        }
-
-        SwitchMask(canvas, -1, ground);
-        canvas.RestoreToCount(start);
+        DrawItems(canvas, new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
     }
 
     /// <summary>The topmost touchable visual at a pixel of the screen (origin upper left).</summary>
@@ -113,26 +81,32 @@ public sealed class Renderer : IDisposable
         Pages.Dispose();
         Fonts.Dispose();
         Paint.Dispose();
+        ReleaseKept();
         _maskPaint.Dispose();
     }
 
     internal static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 
-    private static bool IsOffScreen(in DrawItem item, Vector2 screen)
+    /// <summary>The pixels that an item may touch.</summary>
+    private SKRect PixelsOf(in DrawItem item)
     {
         var reach = item.Visual.Overflow;
         if (float.IsPositiveInfinity(reach))
         {
-            return false;
+            return new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y);
         }
 
-        var m = item.ToPixels;
-        var half = item.Visual.Object.Size / 2;
+        return Around(item.ToPixels, item.Visual.Object.Size, reach);
+    }
+
+    private static SKRect Around(in Matrix3x2 m, Vector2 size, float reach)
+    {
+        var half = size / 2;
         var centre = Vector2.Transform(half, m);
         half += new Vector2(reach);
         var width = MathF.Abs(m.M11 * half.X) + MathF.Abs(m.M21 * half.Y);
         var height = MathF.Abs(m.M12 * half.X) + MathF.Abs(m.M22 * half.Y);
-        return centre.X + width < 0 || centre.Y + height < 0 || centre.X - width > screen.X || centre.Y - height > screen.Y;
+        return new SKRect(centre.X - width, centre.Y - height, centre.X + width, centre.Y + height);
     }
 
     private Matrix3x2 ViewOf(SceneObject near)
@@ -168,47 +142,5 @@ public sealed class Renderer : IDisposable
         }
 
         return true;
-    }
-
-    private void SwitchMask(SKCanvas canvas, int wanted, in SKMatrix ground)
-    {
-        while (_openMask >= 0 && !IsWithin(wanted, _openMask))
-        {
-            var open = _list.MaskAt(_openMask);
-            canvas.SetMatrix(ground.PreConcat(ToSkia(open.ToPixels)));
-            open.Mask.End(canvas, _maskPaint);
-            _openMask = open.Parent;
-        }
-
-        if (wanted != _openMask)
-        {
-            Open(canvas, wanted, ground);
-        }
-    }
-
-    private void Open(SKCanvas canvas, int wanted, in SKMatrix ground)
-    {
-        var mask = _list.MaskAt(wanted);
-        if (mask.Parent != _openMask)
-        {
-            Open(canvas, mask.Parent, ground);
-        }
-
-        canvas.SetMatrix(ground.PreConcat(ToSkia(mask.ToPixels)));
-        mask.Mask.Begin(canvas);
-        _openMask = wanted;
-    }
-
-    private bool IsWithin(int index, int outer)
-    {
-        for (; index >= 0; index = _list.MaskAt(index).Parent)
-        {
-            if (index == outer)
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 }

@@ -8,6 +8,11 @@ public abstract class Visual : Behaviour
 {
     private SKColor _color = SKColors.White;
 
+    /// <summary>Rises with every change of its looks.</summary>
+    internal int LookVersion { get; private set; }
+
+    internal ShownState LastShown;
+
     /// <summary>Tint, multiplied with what is drawn.</summary>
     public virtual SKColor Color
     {
@@ -41,8 +46,12 @@ public abstract class Visual : Behaviour
         return point.X >= 0 && point.Y >= 0 && point.X <= size.X && point.Y <= size.Y;
     }
 
-    /// <summary>Says that this will look different in the next frame.</summary>
-    protected void Changed() => Object?.Stage.Invalidate();
+    /// <summary>Says that this will look different in the next frame. Only what says so is painted anew.</summary>
+    protected void Changed()
+    {
+        LookVersion++;
+        Object?.Stage.Invalidate();
+    }
 }
 
 /// <summary>What a visual needs to know while it draws.</summary>

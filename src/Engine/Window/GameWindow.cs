@@ -194,9 +194,16 @@ public sealed unsafe partial class GameWindow : IDisposable
     private SKSurface Draw()
     {
         _shownVersion = _stage.Version;
+        var everything = _mustShow;
         _mustShow = false;
         var (width, height) = PixelSize();
         var surface = _canvas.Begin(width, height);
+        if (_canvas is MemoryCanvas)
+        {
+            _stage.Renderer.DrawChanges(surface, _view, Bars, everything);
+            return surface;
+        }
+
         var canvas = surface.Canvas;
         canvas.Clear(Bars);
         canvas.Save();

@@ -1,0 +1,88 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+public sealed partial class Renderer
+{
+    /// <summary>Draws the items that touch a part of the screen.</summary>
+    private void DrawItems(SKCanvas canvas, SKRect part)
+    {
+        var start = canvas.Save();
+        var ground = canvas.TotalMatrix;
+        var hasGround = !ground.IsIdentity;
+        _openMask = -1;
+        for (var i = 0; i < _list.Count; i++)
+        {
+            ref readonly var item = ref _list[i];
+            if (item.Alpha <= 0 || item.Visual.IsDestroyed || !PixelsOf(item).IntersectsWith(part))
+            {
+                continue;
+            }
+
+            if (item.Mask != _openMask)
+            {
+                SwitchMask(canvas, item.Mask, ground);
+            }
+
+            var matrix = ToSkia(item.ToPixels);
+            canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
+            var inside = canvas.SaveCount;
+            try
+            {
+                item.Visual.Draw(new DrawContext(canvas, item.Alpha));
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, $"{item.Visual} could not draw and is switched off");
+                item.Visual.Enabled = false;
+                canvas.RestoreToCount(inside);
+            }
+        }
+
+        SwitchMask(canvas, -1, ground);
+        canvas.RestoreToCount(start);
+    }
+
+    private void SwitchMask(SKCanvas canvas, int wanted, in SKMatrix ground)
+    {
+        while (_openMask >= 0 && !IsWithin(wanted, _openMask))
+        {
+            var open = _list.MaskAt(_openMask);
+            canvas.SetMatrix(ground.PreConcat(ToSkia(open.ToPixels)));
+            open.Mask.End(canvas, _maskPaint);
+            _openMask = open.Parent;
+        }
+
+        if (wanted != _openMask)
+        {
+            Open(canvas, wanted, ground);
+        }
+    }
+
+    private void Open(SKCanvas canvas, int wanted, in SKMatrix ground)
+    {
+        var mask = _list.MaskAt(wanted);
+        if (mask.Parent != _openMask)
+        {
+            Open(canvas, mask.Parent, ground);
+        }
+
+        canvas.SetMatrix(ground.PreConcat(ToSkia(mask.ToPixels)));
+        mask.Mask.Begin(canvas);
+        _openMask = wanted;
+    }
+
+    private bool IsWithin(int index, int outer)
+    {
+        for (; index >= 0; index = _list.MaskAt(index).Parent)
+        {
+            if (index == outer)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

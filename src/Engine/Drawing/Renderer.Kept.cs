@@ -1,0 +1,119 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+public sealed partial class Renderer
+{
+    private readonly ChangedArea _changed = new();
+    private readonly List<(int Look, SKRect Pixels)> _maskLooks = [];
+    private List<Visual> _shown = [];
+    private List<Visual> _shownBefore = [];
+    private MemoryPainter? _painter;
+    private Vector2 _keptScreen;
+    private int _keptPacks;
+    private long _frame;
+
+    /// <summary>
+    /// Paints with the processor into a surface that still holds the frame painted last, and only what has changed since.
+    /// </summary>
+    /// <param name="view">The part of the surface that is the stage's screen.</param>
+    /// <param name="everything">True when something else has painted on the surface.</param>
+    public void DrawChanges(SKSurface surface, SKRectI view, SKColor ground, bool everything = false)
+    {
+        if (_painter?.Surface != surface)
+        {
+            _painter?.Dispose();
+            _painter = new MemoryPainter(surface);
+            everything = true;
+        }
+
+        Pages.Use(surface.Canvas);
+        Refresh();
+        _drawnVersion = _stage.Version;
+        FindChanges();
+        if (everything || _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count)
+        {
+            surface.Canvas.Clear(ground);
+            _keptScreen = _stage.ScreenSize;
+            _keptPacks = _stage.Assets.Packs.Count;
+            _changed.Clear();
+            _changed.Add(Screen);
+        }
+
+        if (_changed.Parts.Count > 0)
+        {
+            var canvas = _painter.Begin(Screen);
+            DrawItems(canvas, _changed.Bounds);
+            _painter.End(_changed.Parts, view.Location, ground);
+        }
+    }
+
+    private SKRectI Screen => SKRectI.Ceiling(new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
+
+    private void FindChanges()
+    {
+        _frame++;
+        _changed.Clear();
+        LookAtMasks();
+        (_shown, _shownBefore) = (_shownBefore, _shown);
+        _shown.Clear();
+        var last = -1;
+        for (var i = 0; i < _list.Count; i++)
+        {
+            ref readonly var item = ref _list[i];
+            var visual = item.Visual;
+            var (maskLook, within) = item.Mask < 0 ? (0, (SKRect)Screen) : _maskLooks[item.Mask];
+            var pixels = item.Alpha <= 0 ? SKRect.Empty : SKRect.Intersect(PixelsOf(item), within);
+            var now = new ShownState(
+                _frame, i, visual.LookVersion, item.ToPixels, visual.Object.Size, item.Alpha, maskLook, SKRectI.Ceiling(pixels, outwards: true));
+            ref readonly var before = ref visual.LastShown;
+            var wasThere = before.Frame == _frame - 1;
+            var isInOrder = wasThere && before.Index > last;
+            if (isInOrder)
+            {
+                last = before.Index;
+            }
+
+            if (!isInOrder || !now.IsSame(before))
+            {
+                _changed.Add(now.Pixels);
+                if (wasThere)
+                {
+                    _changed.Add(before.Pixels);
+                }
+            }
+
+            visual.LastShown = now;
+            _shown.Add(visual);
+        }
+
+        foreach (var visual in _shownBefore)
+        {
+            if (visual.LastShown.Frame != _frame)
+            {
+                _changed.Add(visual.LastShown.Pixels);
+            }
+        }
+    }
+
+    private void LookAtMasks()
+    {
+        _maskLooks.Clear();
+        for (var i = 0; i < _list.MaskCount; i++)
+        {
+            var item = _list.MaskAt(i);
+            var size = item.Mask.Object.Size;
+            var (above, within) = item.Parent < 0 ? (1, (SKRect)Screen) : _maskLooks[item.Parent];
+            _maskLooks.Add((
+                HashCode.Combine(above, item.Mask.Look, item.ToPixels, size),
+                item.Mask.Inverted ? within : SKRect.Intersect(Around(item.ToPixels, size, 1), within)));
+        }
+    }
+
+    private void ReleaseKept()
+    {
+        _painter?.Dispose();
+        _painter = null;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine.Tests;
+
+public sealed class ChangesTests : IDisposable
+{
+    private readonly DrawingFixture _screen = new();
+
+    [Fact]
+    public void PaintingOnlyTheChangesGivesTheSameFrameAsPaintingEverything()
+    {
+        using var whole = SKSurface.Create(new SKImageInfo(100, 100));
+        using var kept = SKSurface.Create(new SKImageInfo(120, 110));
+        var random = new Random(7);
+        var stage = _screen.Stage;
+        var group = _screen.Make<CanvasGroup>(0, 0, 100, 100);
+        var mask = _screen.Make<Mask>(30, 30, 60, 60);
+        var objects = new List<SceneObject>();
+        for (var i = 0; i < 200; i++)
+        {
+            switch (random.Next(12))
+            {
+                case < 5 when objects.Count > 0:
+                    var moved = objects[random.Next(objects.Count)];
+                    moved.AnchoredPosition = new Vector2(random.Next(100), random.Next(100));
+                    moved.LocalRotation = random.Next(360);
+                    break;
+                case 5 when objects.Count > 0:
+                    objects[random.Next(objects.Count)].SetAsFirstSibling();
+                    break;
+                case 6 when objects.Count > 3:
+                    objects[0].Destroy();
+                    objects.RemoveAt(0);
+                    break;
+                case 7:
+                    group.Alpha = random.NextSingle();
+                    break;
+                case 8:
+                    mask.Radius = random.Next(30);
+                    break;
+                case 9 when objects.Count > 0:
+                    objects[^1].Get<Visual>()!.Color = new SKColor((uint)random.Next()).WithAlpha(200);
+                    break;
+                default:
+                    objects.Add(MakeVisual(random.Next(3), random.Next(2) == 0 ? group.Object : mask.Object));
+                    break;
+            }
+
+            stage.Step();
+            whole.Canvas.Clear(SKColors.Navy);
+            stage.Renderer.Draw(whole.Canvas);
+            stage.Renderer.DrawChanges(kept, SKRectI.Create(10, 5, 100, 100), SKColors.Navy);
+            AssertSame(whole, kept, i);
+        }
+    }
+
+    public void Dispose() => _screen.Dispose();
+
+    /// <summary>Smoothed edges of round masks may differ by a shade, since they are cut in other places.</summary>
+    private static void AssertSame(SKSurface whole, SKSurface kept, int round)
+    {
+        using var expected = whole.PeekPixels();
+        using var actual = kept.PeekPixels();
+        var others = 0;
+        for (var y = 0; y < 100; y++)
+        {
+            for (var x = 0; x < 100; x++)
+            {
+                var (a, b) = (expected.GetPixelColor(x, y), actual.GetPixelColor(x + 10, y + 5));
+                if (Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue))) > 40)
+                {
+                    others++;
+                }
+            }
+        }
+
+        Assert.True(others <= 5, $"{others} pixels differ in round {round}.");
+    }
+
+    private SceneObject MakeVisual(int kind, SceneObject parent)
+    {
+        switch (kind)
+        {
+            case 0:
+                return _screen.MakeBox(SKColors.Orange, 40, 40, 20, 10, parent).Object;
+            case 1:
+                var picture = _screen.Make<Picture>(20, 20, 30, 30, parent);
+                picture.Sprite = _screen.Stage.Assets.Sprite("framed");
+                return picture.Object;
+            default:
+                var text = _screen.Make<Text>(10, 50, 60, 20, parent);
+                (text.Style, text.Size, text.Value) = ("header", 16, "Word 12");
+                return text.Object;
+        }
+    }
+}
