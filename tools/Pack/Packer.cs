@@ -86,7 +86,11 @@ public static class Packer
             if (!Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Any())
                 continue;
             foreach (var quality in Quality.All)
-                sources.Add(new Source(name, folder, quality, $"bundles/{quality.Name}/{name}"));
+            {
+                // Small devices ask for names of their own; texts are the same for all.
+                var ownName = quality == Quality.Sd && name != "localization" ? name + "sd" : name;
+                sources.Add(new Source(ownName, folder, quality, $"bundles/{quality.Name}/{ownName}"));
+            }
         }
         return sources;
     }

@@ -3,6 +3,10 @@ namespace Velmora.Game;
 /// <summary>The bus of analytics events.</summary>
 public sealed class AnalyticsMessages : AppTaskBase
 {
+    public static void Send(AnalyticsEvents name, params object?[] arguments)
+    {
+    }
+
     public override void Close()
     {
     }

@@ -22,6 +22,9 @@ public sealed partial class Core : Behaviour
 
     public ResourceManager resourceManager { get; private set; } = null!;
 
+    /// <summary>The list of bundles in use.</summary>
+    public BundlesSettings? BundlesSettings { get; set; }
+
     public AppPhaseBase? CurrentPhase { get; private set; }
 
     /// <summary>Run-long tasks first, then those of the current phase.</summary>
@@ -149,6 +152,7 @@ public sealed partial class Core : Behaviour
     {
         Forward(h => h.OnDestroy());
         Close();
+        StopLanguage();
         Log.Written -= LogCallback;
         Messages.clear();
         if (_instance == this)
@@ -170,6 +174,7 @@ public sealed partial class Core : Behaviour
 
         GameProgram.Adjust(gs);
         resourceManager = new ResourceManager();
+        StartLanguage();
         AddTask(new Messages());
         AddTask(new AnalyticsMessages());
         Messages.Subscribe(MsgName.CHANGE_PHASE_STATUS, this, nameof(Process));

@@ -86,11 +86,10 @@ public sealed class GeneralSettings
 
     public PlatformType GetPlatformType() => PlatformType.android;
 
-    public GraphycQuality GetGraphycQuality() => MemoryMegabytes >= LeastMemoryForHd ? GraphycQuality.hd : GraphycQuality.sd;
+    public GraphycQuality GetGraphycQuality() =>
+        Core.Instance.Stage.Device.Facts.MemoryMegabytes >= LeastMemoryForHd ? GraphycQuality.hd : GraphycQuality.sd;
 
     public string GetBundleNameByGraphicQuality(string name) => GetGraphycQuality() == GraphycQuality.hd ? name : name + "sd";
-
-    private static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
     private static T Row<T>(T[] rows, int index)
         where T : new() => index >= 0 && index < rows.Length ? rows[index] : rows.Length > 0 ? rows[0] : new T();

@@ -3,6 +3,19 @@ namespace Velmora.Game;
 /// <summary>Rewarded videos.</summary>
 public sealed class ADSController : AppTaskBase
 {
+    /// <summary>By this the advertising networks know the player.</summary>
+    public string advertisingID { get; private set; } = "";
+
+    /// <summary>The buttons of adverts stay hidden until the player's segment is known.</summary>
+    public bool canShowAdsElements { get; set; }
+
+    /// <summary>Claims the reward of an advert that a lost connection cut off; false when there is none.</summary>
+    public bool CheckAdsRewardAfterReconnect() => false;
+
+    public void UpdateADSData()
+    {
+    }
+
     public override void Close()
     {
     }
@@ -16,6 +29,7 @@ public sealed class ADSController : AppTaskBase
         base.ChangeState(value);
         if (value == State.inProgress)
         {
+            advertisingID = core.Stage.Device.Facts.AdvertisingId;
             state = State.ended;
         }
     }

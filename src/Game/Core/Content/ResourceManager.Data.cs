@@ -3,12 +3,16 @@ namespace Velmora.Game;
 /// <summary>Data assets that are loaded when they are first asked for.</summary>
 public sealed partial class ResourceManager
 {
+    private BundleNamesSO? _bundleNames;
     private PrefabsData? _prefabsData;
     private HelpersSettings? _helpersSettings;
     private PopupsConditionsDatabase? _startPopupsData;
     private StorePacksData? _PacksData;
     private TournamentsData? _tournamentsData;
     private UIAtlassesData? _atlasesData;
+
+    /// <summary>Its entries keep what is written into them.</summary>
+    public BundleNamesSO? BundleNames => _bundleNames ??= GetResource<BundleNamesSO>("BundleNamesSO");
 
     public PrefabsData? PrefabsData => _prefabsData ??= GetResource<PrefabsData>("PrefabsData");
 

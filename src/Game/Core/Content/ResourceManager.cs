@@ -45,6 +45,18 @@ public sealed partial class ResourceManager
         _bundlesCache[name] = new AssetBundleCached(bundle, version);
     }
 
+    /// <summary>Forgets all loaded bundles. The device keeps their files.</summary>
+    public void UnloadAllBundles()
+    {
+        foreach (var cached in _bundlesCache.Values)
+        {
+            _core.Stage.Assets.Release(cached.Bundle);
+        }
+
+        _bundlesCache.Clear();
+        ForgetBundleData();
+    }
+
     public bool IsBundleCached(string name) => _bundlesCache.ContainsKey(name);
 
     /// <summary>The loaded bundle, when it is of this cache version.</summary>

@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>One bundle on its way from the cache or the content host into the game's resources.</summary>
+internal sealed class BundleDownload
+{
+    private readonly Core _core = Core.Instance;
+    private readonly BundleNamesSO.TBundle _entry;
+    private readonly Routine _routine;
+    private BundleRequest? _request;
+
+    /// <param name="progress">Called in every frame of the download with the bytes that came over the network.</param>
+    /// <param name="ended">Called once, with an empty text when the bundle is there.</param>
+    public BundleDownload(BundleNamesSO.TBundle entry, Action<ulong> progress, Action<string> ended)
+    {
+        _entry = entry;
+        _routine = _core.StartRoutine(Steps(progress, ended));
+    }
+
+    private uint CacheVersion => (uint)(_entry.version + (100 * _core.gs.buildVersion));
+
+    public void Stop()
+    {
+        _routine.Stop();
+        if (_request is { IsDone: false })
+        {
+            _request.Abort();
+        }
+    }
+
+    private string GetUrl() => _core.environmentSettings.GetBundlesURL() is { Length: > 0 } host
+        ? string.Create(
+            CultureInfo.InvariantCulture,
+            $"{host}/{_core.gs.buildVersion}/{_core.gs.GetPlatformType()}/{_core.gs.GetGraphycQuality()}/{_entry.version}/{_entry.bundleName}")
+        : "";
+
+    private IEnumerator<Wait> Steps(Action<ulong> progress, Action<string> ended)
+    {
+        // A validation after a lost session finds most bundles still loaded.
+        if (_core.resourceManager.FindBundle(_entry.bundleName, CacheVersion) is not null)
+        {
+            progress(0);
+            yield return Wait.NextFrame;
+            ended("");
+            yield break;
+        }
+
+        while (!_core.Stage.Bundles.IsReady)
+        {
+            yield return Wait.NextFrame;
+        }
+
+        var url = GetUrl();
+        if (url.Length == 0)
+        {
+            yield return Wait.NextFrame;
+            ended("BundleURL path is nul or empty");
+            yield break;
+        }
+
+        _request = _core.Stage.Bundles.Load(url, CacheVersion, _entry.crc);
+        var stall = new StallCheck();
+        while (!_request.IsDone)
+        {
+            progress((ulong)_request.BytesReceived);
+            yield return Wait.NextFrame;
+            stall.Frame(_core.Stage.Clock.RealDelta, _request.BytesReceived);
+            if (stall.IsStalled)
+            {
+                _request.Abort();
+                ended(CoreConstants.TIMEOUT_ERROR);
+                yield break;
+            }
+        }
+
+        if (_request.Pack is { } bundle)
+        {
+            progress((ulong)_request.BytesReceived);
+            _core.resourceManager.AddBundleToCache(_entry.bundleName, bundle, CacheVersion);
+            ended("");
+        }
+        else
+        {
+            ended($"WWW download {_entry.bundleName} had an error: {_request.Error}");
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Velmora.Game;
+
+/// <summary>Loads bundles during play, when a screen first needs them; one at a time, in the order of the requests.</summary>
+public sealed class DownloadRuntimeBundlesTask : AppTaskBase
+{
+    private readonly List<BundleNamesSO.TBundle> _requestedBundles = [];
+    private List<BundleNamesSO.TBundle> _bundlesList = [];
+    private BundleDownload? _download;
+    private bool _isDownloadFromWeb;
+
+    public override void Close()
+    {
+        Messages.Unsubscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
+        CancelDownload();
+    }
+
+    /// <summary>Runs the action once the bundle is loaded. Names that are none of this device's are ignored.</summary>
+    public void LoadBundleImidiatly(string name, Action action)
+    {
+        if (_bundlesList.Find(entry => entry.bundleName == name) is not { } entry)
+        {
+            return;
+        }
+
+        entry.priority = 0;
+        entry.AddAction(action);
+        if (!_requestedBundles.Contains(entry))
+        {
+            _requestedBundles.Add(entry);
+            StartNext();
+        }
+    }
+
+    protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
+
+    protected override void ChangeState(State value)
+    {
+        base.ChangeState(value);
+        CancelDownload();
+        if (value == State.inProgress)
+        {
+            InitDownload();
+        }
+    }
+
+    private void InitDownload()
+    {
+        error = "";
+        _bundlesList = core.resourceManager.BundleNames?.Take(isStatic: false) ?? [];
+        if (_bundlesList.Count == 0)
+        {
+            error = "Download runtime bundle task ERROR!!!";
+            state = State.fail;
+        }
+    }
+
+    private void CancelDownload()
+    {
+        _download?.Stop();
+        _download = null;
+
+        // Whoever waited went with the session.
+        _bundlesList.ForEach(entry => entry.actions.Clear());
+        _bundlesList = [];
+        _requestedBundles.Clear();
+        HideProgress();
+    }
+
+    private void StartNext()
+    {
+        if (_download is null && _requestedBundles is [var entry, ..])
+        {
+            error = "";
+            _download = new BundleDownload(entry, received => Report(received, entry.fs), failure => Ended(entry, failure));
+        }
+    }
+
+    private void Report(ulong received, ulong total)
+    {
+        if (received != 0 && !_isDownloadFromWeb)
+        {
+            _isDownloadFromWeb = true;
+            Messages.Send(MsgName.SHOW_PROGRESS_BAR, true);
+        }
+
+        Messages.Send(
+            MsgName.DOWNLOAD_RUNTIME_BUNDLES_PROGRESS,
+            (float)received / Math.Max(1, total),
+            core.Stage.Texts.Get("LoadingProgressText.Loading"));
+    }
+
+    private void Ended(BundleNamesSO.TBundle entry, string failure)
+    {
+        _download = null;
+        _requestedBundles.Remove(entry);
+        if (failure.Length > 0)
+        {
+            Log.Error(failure);
+            error = "Cant download Bundle: " + entry.bundleName;
+            Log.Error(error);
+            state = State.fail;
+            return;
+        }
+
+        HideProgress();
+        Action[] actions = [.. entry.actions];
+        entry.actions.Clear();
+        foreach (var action in actions)
+        {
+            action();
+        }
+
+        StartNext();
+    }
+
+    private void HideProgress()
+    {
+        if (_isDownloadFromWeb)
+        {
+            _isDownloadFromWeb = false;
+            Messages.Send(MsgName.SHOW_PROGRESS_BAR, false);
+        }
+    }
+}
