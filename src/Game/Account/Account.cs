@@ -2,9 +2,13 @@ using System.Globalization;
 
 namespace Velmora.Game;
 
-/// <summary>The player's entity on the game server, seen from the client: its start and the server's clock.</summary>
+/// <summary>
+/// The player's entity on the game server, seen from the client. The server pushes properties (each has a setter named
+/// "set_" and the property) and calls methods by name; features send requests and hear of changes through <see cref="Events"/>.
+/// </summary>
 public sealed partial class Account : Net.Entity
 {
+    private GameManager? _gameManager;
     private bool _isAppOpenSent;
     private bool _isClientEnabled;
 
@@ -16,22 +20,36 @@ public sealed partial class Account : Net.Entity
     /// <summary>This login turned a guest into a registered identity account.</summary>
     public bool isTembricIDUpgrade { get; private set; }
 
+    /// <summary>Server time when this session's login succeeded.</summary>
+    public ulong start_session_time { get; set; }
+
+    public ulong launch_counter { get; private set; }
+
     public override void __init__()
     {
         GameManager.account = this;
+        comboButton = 1;
         _isAppOpenSent = false;
         _isClientEnabled = false;
         baseCall("reqOnClientEnabled");
     }
 
     /// <summary>The server's answer to the request above; the login ends with it.</summary>
-    public void onReqOnClientEnabled(object isTembricIDUpgrade)
+    public void onReqOnClientEnabled(bool isTembricIDUpgrade)
     {
-        this.isTembricIDUpgrade = Convert.ToBoolean(isTembricIDUpgrade, CultureInfo.InvariantCulture);
-        Net.Event.fireOut(Events.ENTITYNET_onLoginSuccessfully, Net.EntityNetApp.app!.entity_uuid, id, this, this.isTembricIDUpgrade);
+        this.isTembricIDUpgrade = isTembricIDUpgrade;
+        Net.Event.fireOut(Events.ENTITYNET_onLoginSuccessfully, Net.EntityNetApp.app!.entity_uuid, id, this, isTembricIDUpgrade);
         _isClientEnabled = true;
         SendAppOpen();
     }
+
+    public override void onDestroy()
+    {
+        base.onDestroy();
+        Net.Event.deregisterIn(this);
+    }
+
+    public void SetManager(GameManager gm) => _gameManager = gm;
 
     public void set_dbid(object? old)
     {
@@ -45,7 +63,7 @@ public sealed partial class Account : Net.Entity
         baseCall("reqSetServerDifTime", difServerLocalTime);
     }
 
-    public void reqServerTime() => baseCall("reqServerTime");
+    public void set_launch_counter(object? old) => launch_counter = Property<ulong>("launch_counter");
 
     /// <summary>Now by the server's clock, in Unix seconds.</summary>
     public ulong getServerTime() => (ulong)(DateTimeUtils.GetCurrentTime() + difServerLocalTime);
@@ -53,14 +71,31 @@ public sealed partial class Account : Net.Entity
     /// <summary>Number of the server's day; it changes at midnight UTC.</summary>
     public ulong getServerDay() => (getServerTime() / DateTimeUtils.SECONDS_IN_DAY) + 719163;
 
-    public override void onDestroy()
+    public void reqServerTime() => baseCall("reqServerTime");
+
+    public void ping() => baseCall("ping");
+
+    public void onPing()
     {
-        base.onDestroy();
-        Net.Event.deregisterIn(this);
     }
 
+    /// <summary>Asks the server to close the session.</summary>
+    public void reqGoodBye() => baseCall("reqGoodBye");
+
+    public void reqIncrementLaunchCounter()
+    {
+        launch_counter++;
+        baseCall("reqIncrementLaunchCounter");
+    }
+
+    public void sendFireBaseToken(string token) => baseCall("sendFireBaseToken", token);
+
+    public void sendLanguage(string language) => baseCall("sendLanguage", language);
+
+    public void sendOfflineNotificationStatus(bool isOn) => baseCall("sendOfflineNotificationStatus", isOn);
+
     private T Property<T>(string name)
-        where T : struct => (T)Convert.ChangeType(getDefinedProperty(name)!, typeof(T), CultureInfo.InvariantCulture);
+        where T : IConvertible => WireRecords.To<T>(getDefinedProperty(name));
 
     /// <summary>Both the server's go-ahead and the player's id are needed, in whichever order they come.</summary>
     private void SendAppOpen()

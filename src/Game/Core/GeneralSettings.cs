@@ -84,6 +84,9 @@ public sealed class GeneralSettings
     public static GeneralSettings Parse(string json) =>
         JsonSerializer.Deserialize<GeneralSettings>(json, Format) ?? throw new JsonException("The built-in settings are empty.");
 
+    /// <summary>Players go through the tutorials in every build.</summary>
+    public bool GetEnableFUE() => true;
+
     public PlatformType GetPlatformType() => PlatformType.android;
 
     public GraphycQuality GetGraphycQuality() =>

@@ -1,0 +1,14 @@
+namespace Velmora.Game;
+
+/// <summary>A reward granted by the server.</summary>
+public sealed class TReward
+{
+    public SettingRewardType type { get; init; }
+
+    public ERewardSubType subType { get; init; }
+
+    /// <summary>Already in the amounts; 0 for rewards that came in a list.</summary>
+    public long multiplier { get; set; }
+
+    public List<TRewardElement> elements { get; } = [];
+}
