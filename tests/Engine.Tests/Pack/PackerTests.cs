@@ -18,16 +18,16 @@ public sealed class PackerTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
-    [InlineData("hd", 1f)]
-    [InlineData("sd", 0.5f)]
-    public void An_atlas_holds_each_picture_where_its_entry_says(string quality, float scale)
+    [InlineData("hd/shop", 1f)]
+    [InlineData("sd/shopsd", 0.5f)]
+    public void An_atlas_holds_each_picture_where_its_entry_says(string file, float scale)
     {
         Write("bundles/shop/art/icons/square.svg", Square);
         Write("bundles/shop/art/panel.svg", Square);
         Write("bundles/shop/art/panel.slice", "22 12 41 21");
         Assert.Empty(Packer.Run(Content, Output).Faults);
 
-        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", quality, "shop"));
+        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", file));
         var atlas = ReadJson(bundle, "atlas/atlas.json");
         var square = atlas["sprites"]!["icons/square"]!;
         // One clear pixel stays around what is drawn.
@@ -77,7 +77,7 @@ public sealed class PackerTests : IDisposable
 
         var before = Versions();
         Write("bundles/two/art/a.svg", Square.Replace("#f00", "#0f0"));
-        Assert.Equal(["bundles/hd/two", "bundles/sd/two"], Packer.Run(Content, Output).Built);
+        Assert.Equal(["bundles/hd/two", "bundles/sd/twosd"], Packer.Run(Content, Output).Built);
         var after = Versions();
         Assert.Equal(before["one"], after["one"]);
         Assert.NotEqual(before["two"], after["two"]);
