@@ -45,6 +45,9 @@ public sealed class PointerInput(Stage stage)
     /// <summary>While false, objects are told nothing; position and buttons still follow.</summary>
     public bool Enabled { get; set; } = true;
 
+    /// <summary>While set, this object and all below it are told of the pointer, even when disabled, and nothing else is.</summary>
+    internal SceneObject? Modal { get; set; }
+
     /// <summary>The text field that typing goes to; the window shows the system's input method while there is one.</summary>
     public ITyped? Typing
     {
@@ -60,6 +63,8 @@ public sealed class PointerInput(Stage stage)
             }
         }
     }
+
+    private bool Tells => Enabled || Modal is not null;
 
     public void Move(Vector2 pixel) => _happenings.Enqueue(new Happening(Kind.Move, pixel));
 
@@ -96,7 +101,7 @@ public sealed class PointerInput(Stage stage)
                 case Kind.Release:
                     DoRelease();
                     break;
-                case Kind.Wheel when Enabled:
+                case Kind.Wheel when Tells:
                     DoScroll(next.Vector);
                     break;
                 case Kind.Type:
@@ -130,7 +135,22 @@ public sealed class PointerInput(Stage stage)
 
     private static bool IsThere(SceneObject? target) => target is { IsDestroyed: false, IsActive: true };
 
-    private SceneObject? Hit() => stage.Renderer.HitTest(Pixel)?.Object;
+    private SceneObject? Hit()
+    {
+        var hit = stage.Renderer.HitTest(Pixel)?.Object;
+        if (Modal is null)
+        {
+            return hit;
+        }
+
+        var top = hit;
+        while (top is not null && top != Modal)
+        {
+            top = top.Parent;
+        }
+
+        return top is null ? null : hit;
+    }
 
     private PointerEvent At(SceneObject target, Vector2 before)
     {
@@ -146,7 +166,7 @@ public sealed class PointerInput(Stage stage)
     {
         var before = Pixel;
         Pixel = pixel;
-        if (!Enabled)
+        if (!Tells)
         {
             return;
         }
@@ -214,7 +234,7 @@ public sealed class PointerInput(Stage stage)
         _pressPixel = Pixel;
         _dragged = null;
         _pressed = null;
-        if (!Enabled)
+        if (!Tells)
         {
             return;
         }
@@ -248,9 +268,9 @@ public sealed class PointerInput(Stage stage)
         var (pressed, dragged) = (_pressed, _dragged);
         if (pressed is not null)
         {
-            var over = Enabled ? Hit() : null;
+            var over = Tells ? Hit() : null;
             TellUp();
-            if (_mayClick && Enabled && IsThere(pressed) && Pressable(over) == pressed)
+            if (_mayClick && Tells && IsThere(pressed) && Pressable(over) == pressed)
             {
                 var event_ = At(pressed, Pixel);
                 pressed.TellAll<IPointerClick>(h => h.OnPointerClick(event_));
@@ -259,7 +279,7 @@ public sealed class PointerInput(Stage stage)
 
         if (dragged is not null)
         {
-            if (Enabled && Handler<IDropTarget>(Hit()) is { } target && target != dragged)
+            if (Tells && Handler<IDropTarget>(Hit()) is { } target && target != dragged)
             {
                 var event_ = At(target, Pixel);
                 target.TellAll<IDropTarget>(h => h.OnDropped(event_));

@@ -82,6 +82,9 @@ public sealed class Stage : IDisposable
     /// <summary>The player pressed Escape (the back button of a phone).</summary>
     public event Action? BackPressed;
 
+    /// <summary>Takes the back button while the system shows something of its own.</summary>
+    internal Action? BackTaker { get; set; }
+
     internal Routines Routines { get; }
 
     internal BehaviourList Behaviours { get; } = new();
@@ -142,7 +145,7 @@ public sealed class Stage : IDisposable
 
     public void LowMemory() => Behaviours.Tell(static b => b.RunLowMemory());
 
-    public void PressBack() => BackPressed?.Invoke();
+    public void PressBack() => (BackTaker ?? BackPressed)?.Invoke();
 
     public void Dispose()
     {

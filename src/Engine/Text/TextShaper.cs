@@ -183,7 +183,10 @@ internal static class TextShaper
         }
 
         var font = fonts.Sized(run.Style.FontWeight, run.Style.FontSize).Font;
-        fonts.Blobs.AddPositionedRun(run.Glyphs.AsSpan(), font, places);
+
+        // The end of a line is a letter too, one that no font can draw.
+        var drawn = run.CodePoints.Length > 0 && run.CodePoints[run.CodePoints.Length - 1] is '\n' or 0x2029 ? places.Length - 1 : places.Length;
+        fonts.Blobs.AddPositionedRun(run.Glyphs.AsSpan()[..drawn], font, places[..drawn]);
     }
 
     /// <summary>The layout library's style, which remembers the span it was made for.</summary>

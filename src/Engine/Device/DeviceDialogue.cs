@@ -1,0 +1,59 @@
+namespace Velmora.Engine;
+
+/// <summary>A question of the system's own with up to three answers.</summary>
+public sealed class DeviceDialogue : Behaviour, IDeviceScreen
+{
+    private Action<DeviceAnswer> _answer = static _ => { };
+
+    public SceneObject Shade { get; set; } = null!;
+
+    public SceneObject Panel { get; set; } = null!;
+
+    public Text Title { get; set; } = null!;
+
+    public Text Body { get; set; } = null!;
+
+    public Picture Icon { get; set; } = null!;
+
+    public Button Accept { get; set; } = null!;
+
+    public Button Cancel { get; set; } = null!;
+
+    public Button Fail { get; set; } = null!;
+
+    public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
+    {
+        _answer = answer;
+        Title.Key = $"Device/{question.Kind}.Title";
+        Body.Value = Stage.Texts.Format($"{question.Kind}.Text", "Device", question.Subject, question.Detail);
+        Accept.Object.GetInChildren<Text>()!.Key = $"Device/{question.Kind}.Accept";
+        Icon.Sprite = Stage.Assets.Sprite(question.Kind switch
+        {
+            DeviceQuestionKind.Purchase => "icons/shop",
+            DeviceQuestionKind.SignIn => "icons/friends",
+            _ => "icons/gift",
+        });
+        Fail.Object.SetActive(question.Kind != DeviceQuestionKind.Share);
+        if (question.Kind == DeviceQuestionKind.Share)
+        {
+            Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };
+        }
+
+        Accept.AddListener(() => Close(Accept, DeviceAnswer.Accept));
+        Cancel.AddListener(() => Close(Cancel, DeviceAnswer.Cancel));
+        Fail.AddListener(() => Close(Fail, DeviceAnswer.Fail));
+
+        // Real time: the game may have stopped its own.
+        Panel.LocalScale = new(0.7f);
+        Tween.Scale(Panel, 1, 0.3f).Ease(Ease.OutBack).RealTime();
+    }
+
+    public void Back() => Close(Cancel, DeviceAnswer.Cancel);
+
+    private void Close(Button pressed, DeviceAnswer answer)
+    {
+        Accept.Interactable = Cancel.Interactable = Fail.Interactable = false;
+        Tween.PunchScale(pressed.Object, -0.12f, 0.15f, 1).RealTime();
+        Tween.Scale(Panel, 0, 0.2f).Delay(0.1f).Ease(Ease.InBack).RealTime().OnComplete(() => _answer(answer));
+    }
+}

@@ -1,0 +1,72 @@
+namespace Velmora.Engine;
+
+/// <summary>A screen that puts one question.</summary>
+internal interface IDeviceScreen
+{
+    void Open(DeviceQuestion question, Action<DeviceAnswer> answer);
+
+    /// <summary>The player pressed Escape.</summary>
+    void Back();
+}
+
+/// <summary>Puts questions to the player one after another, above everything the game shows.</summary>
+public sealed class SceneScreens : IDeviceScreens
+{
+    private readonly Stage _stage;
+    private readonly Queue<(DeviceQuestion Question, Action<DeviceAnswer> Answered)> _waiting = new();
+    private SceneObject? _open;
+
+    public SceneScreens(Stage stage)
+    {
+        _stage = stage;
+        BehaviourTypes.AddFrom(typeof(SceneScreens).Assembly);
+    }
+
+    public void Ask(DeviceQuestion question, Action<DeviceAnswer> answered)
+    {
+        _waiting.Enqueue((question, answered));
+        if (_open is null)
+        {
+            _stage.Post(Next);
+        }
+    }
+
+    private void Next()
+    {
+        if (_open is not null || !_waiting.TryDequeue(out var next))
+        {
+            return;
+        }
+
+        var (question, answered) = next;
+        _open = new SceneObject(_stage, "DeviceScreen");
+        _open.Add<Canvas>().Order = int.MaxValue;
+        var template = _stage.Assets.Template(question.Kind == DeviceQuestionKind.Advert ? "Device/Advert" : "Device/Question");
+        var made = template?.Instantiate(_open);
+        if (made?.Behaviours.OfType<IDeviceScreen>().FirstOrDefault() is not { } screen)
+        {
+            // Content is missing; whoever asked goes on all the same.
+            End(answered, DeviceAnswer.Fail);
+            return;
+        }
+
+        _stage.Input.Modal = _open;
+        _stage.BackTaker = screen.Back;
+        screen.Open(question, answer => End(answered, answer));
+    }
+
+    private void End(Action<DeviceAnswer> answered, DeviceAnswer answer)
+    {
+        if (_open is null)
+        {
+            return;
+        }
+
+        _open.Destroy();
+        _open = null;
+        _stage.Input.Modal = null;
+        _stage.BackTaker = null;
+        _stage.Post(Next);
+        answered(answer);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Velmora.Engine.Tests.Device;
+
+public sealed class SceneScreensTests : IDisposable
+{
+    private readonly DrawingFixture _fixture = new();
+    private readonly List<DeviceAnswer> _answers = [];
+
+    public SceneScreensTests()
+    {
+        Stage.ScreenSize = new Vector2(1080, 1920);
+        Stage.Device.Screens = new SceneScreens(Stage);
+    }
+
+    private Stage Stage => _fixture.Stage;
+
+    public void Dispose() => _fixture.Dispose();
+
+    [Theory]
+    [InlineData("Accept", DeviceAnswer.Accept)]
+    [InlineData("Cancel", DeviceAnswer.Cancel)]
+    [InlineData("Fail", DeviceAnswer.Fail)]
+    public void A_question_is_answered_by_a_tap_even_while_the_game_takes_none(string button, DeviceAnswer answer)
+    {
+        Stage.Input.Enabled = false;
+        Stage.Clock.TimeScale = 0;
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Purchase, "Coins", "4.99 USD"), _answers.Add);
+        Step(60);
+        Tap(button);
+        Step(60);
+        Assert.Equal([answer], _answers);
+        Assert.Null(Stage.Root.Find("DeviceScreen"));
+    }
+
+    [Fact]
+    public void Questions_wait_for_each_other_and_take_the_back_button()
+    {
+        var heard = 0;
+        Stage.BackPressed += () => heard++;
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.SignIn, "google"), _answers.Add);
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Share, "Title", "Text"), _answers.Add);
+        Step(30);
+        Stage.PressBack();
+        Step(60);
+        Assert.Equal([DeviceAnswer.Cancel], _answers);
+        Stage.PressBack();
+        Step(60);
+        Assert.Equal([DeviceAnswer.Cancel, DeviceAnswer.Cancel], _answers);
+        Assert.Equal(0, heard);
+        Stage.PressBack();
+        Assert.Equal(1, heard);
+    }
+
+    [Theory]
+    [InlineData(5, DeviceAnswer.Cancel)]
+    [InlineData(11, DeviceAnswer.Accept)]
+    public void Only_an_advert_seen_to_its_end_rewards(int seconds, DeviceAnswer answer)
+    {
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _answers.Add);
+        Step(seconds * 60);
+        Assert.Empty(_answers);
+        Tap("Close");
+        Step(2);
+        Assert.Equal([answer], _answers);
+    }
+
+    private void Tap(string name)
+    {
+        var target = Stage.Root.Find("DeviceScreen")!.Find(name)!;
+        var canvas = Stage.Root.Find("DeviceScreen")!.Get<Canvas>()!;
+        var place = target.WorldPosition * canvas.PixelsPerUnit;
+        Stage.Input.Move((Stage.ScreenSize / 2) + new Vector2(place.X, -place.Y));
+        Stage.Input.Press();
+        Stage.Step();
+        Stage.Input.Release();
+        Stage.Step();
+    }
+
+    private void Step(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            Stage.Step();
+        }
+    }
+}
