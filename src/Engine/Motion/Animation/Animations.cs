@@ -10,7 +10,7 @@ public sealed class Animations : IStageSystem
     private readonly List<Animator?> _live = [];
     private readonly Dictionary<string, AnimatorModel> _models = [];
 
-    /// <summary>An animation's event asks for a sound by name; whoever plays the game's sounds listens.</summary>
+    /// <summary>An animation's event asks for a sound by name. Whoever minds the game's sound settings listens; without listener it just plays.</summary>
     public event Action<string>? SoundWanted;
 
     public void Update(Clock clock)
@@ -36,7 +36,17 @@ public sealed class Animations : IStageSystem
         }
     }
 
-    internal void Play(string sound) => SoundWanted?.Invoke(sound);
+    internal void Play(string sound, Stage stage)
+    {
+        if (SoundWanted is { } wanted)
+        {
+            wanted(sound);
+        }
+        else
+        {
+            stage.Sound.PlayOnce(sound);
+        }
+    }
 
     internal AnimatorModel Model(string name, Assets assets)
     {

@@ -36,7 +36,7 @@ public sealed partial class Animator
     {
         if (happening.Sound is { } sound)
         {
-            Stage.System<Animations>().Play(sound);
+            Stage.System<Animations>().Play(sound, Stage);
         }
 
         if (happening.Call is not { } call || Target(happening.On) is not { } target)
