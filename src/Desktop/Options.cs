@@ -1,3 +1,5 @@
+using Velmora.Engine;
+
 namespace Velmora.Desktop;
 
 /// <summary>What the command line asks for.</summary>
@@ -7,7 +9,7 @@ internal sealed record Options
         Velmora [options]
           --prelogin HOST:PORT  play against services that run elsewhere
           --data DIR            keep the player's data in this folder
-          --processor           draw without the graphics card
+          --drawing WITH        "card" or "processor"; otherwise what suits the machine
           --frames N            close after N steps (sixty a second)
           --screenshot FILE     save what the window shows when it closes, as a PNG
         """;
@@ -16,7 +18,7 @@ internal sealed record Options
 
     public string? Data { get; init; }
 
-    public bool Processor { get; init; }
+    public WindowDrawing Drawing { get; init; }
 
     public int Frames { get; init; }
 
@@ -34,7 +36,7 @@ internal sealed record Options
             {
                 "--prelogin" => options with { PreLogin = Value() },
                 "--data" => options with { Data = Value() },
-                "--processor" => options with { Processor = true },
+                "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
                 "--screenshot" => options with { Screenshot = Value() },
                 _ => throw new FormatException($"There is no option {name}."),

@@ -26,10 +26,13 @@ try
     using var window = new GameWindow(stage, new WindowOptions
     {
         Title = "Velmora",
-        WithoutGraphicsCard = options.Processor,
+        Drawing = options.Drawing,
         Steps = options.Frames,
         Picture = options.Screenshot,
     });
+    stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
+    stage.Device.Screens = new SceneScreens(stage);
+    DemoScreen.Show(stage);
     window.Run();
     return 0;
 }

@@ -125,7 +125,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         var height = Math.Clamp((int)(free.h * 0.9f), 320, 1400);
         var width = Math.Min(height * 9 / 16, free.w);
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
-        if (!_options.WithoutGraphicsCard)
+        if (_options.Drawing != WindowDrawing.Processor)
         {
             GlCanvas.Prepare();
             _window = SDL_CreateWindow(_options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
@@ -133,7 +133,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             {
                 Log.Info($"No window for the graphics card: {SDL_GetError()}.");
             }
-            else if (GlCanvas.TryMake(_window) is { } drawn)
+            else if (GlCanvas.TryMake(_window, evenPlayed: _options.Drawing == WindowDrawing.Card) is { } drawn)
             {
                 _canvas = drawn;
             }

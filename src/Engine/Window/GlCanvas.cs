@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -11,6 +12,8 @@ internal sealed unsafe class GlCanvas : IWindowCanvas
 
     /// <summary>Room on the card for the atlases of a whole screen.</summary>
     private const long CardMemory = 512L << 20;
+
+    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "swiftshader", "software"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
@@ -40,12 +43,19 @@ internal sealed unsafe class GlCanvas : IWindowCanvas
     }
 
     /// <summary>Null, with the reason logged, when the window cannot be painted this way.</summary>
-    public static GlCanvas? TryMake(SDL_Window* window)
+    /// <param name="evenPlayed">Also takes a card that the processor plays, which draws slower than the processor itself.</param>
+    public static GlCanvas? TryMake(SDL_Window* window, bool evenPlayed)
     {
         var gl = SDL_GL_CreateContext(window);
         if (gl is null)
         {
             Log.Info($"No graphics card to draw with: {SDL_GetError()}.");
+            return null;
+        }
+
+        if (!evenPlayed && IsPlayed())
+        {
+            SDL_GL_DestroyContext(gl);
             return null;
         }
 
@@ -58,6 +68,14 @@ internal sealed unsafe class GlCanvas : IWindowCanvas
         Log.Info("The graphics card lacks what drawing needs.");
         SDL_GL_DestroyContext(gl);
         return null;
+    }
+
+    private static bool IsPlayed()
+    {
+        const uint Renderer = 0x1F01;
+        var getString = (delegate* unmanaged[Cdecl]<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        var name = getString is null ? "" : Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
+        return SoftwareRenderers.Any(known => name.Contains(known, StringComparison.OrdinalIgnoreCase));
     }
 
     public SKSurface Begin(int width, int height)

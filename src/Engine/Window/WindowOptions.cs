@@ -1,12 +1,20 @@
 namespace Velmora.Engine;
 
+/// <summary>What a window is drawn with.</summary>
+public enum WindowDrawing
+{
+    /// <summary>The graphics card, unless there is none or the processor only plays one.</summary>
+    Best,
+    Card,
+    Processor,
+}
+
 /// <summary>How the program's window is made.</summary>
 public sealed record WindowOptions
 {
     public string Title { get; init; } = "";
 
-    /// <summary>Draw on the processor even where a graphics card would serve.</summary>
-    public bool WithoutGraphicsCard { get; init; }
+    public WindowDrawing Drawing { get; init; }
 
     /// <summary>Close after so many steps; 0 runs until the player closes the window.</summary>
     public int Steps { get; init; }

@@ -1,0 +1,24 @@
+namespace Velmora.Engine;
+
+/// <summary>Where the build puts the packed content.</summary>
+public static class PackedContent
+{
+    /// <summary>The folder with "builtin.pack" and "bundles": beside the program, or "artifacts/content" above it.</summary>
+    /// <exception cref="DirectoryNotFoundException">The content was never packed.</exception>
+    public static string Folder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+        {
+            foreach (var name in (ReadOnlySpan<string>)["content", Path.Combine("artifacts", "content")])
+            {
+                var folder = Path.Combine(at.FullName, name);
+                if (File.Exists(Path.Combine(folder, "builtin.pack")))
+                {
+                    return folder;
+                }
+            }
+        }
+
+        throw new DirectoryNotFoundException("The packed content is missing: build the program first.");
+    }
+}
