@@ -31,6 +31,13 @@ public sealed class SoundPlayer
         set => Mixer.Volume = value;
     }
 
+    /// <summary>Volume of what <see cref="PlayOnce"/> starts.</summary>
+    public float EffectsVolume
+    {
+        get => _effects.Volume;
+        set => _effects.Volume = value;
+    }
+
     /// <summary>Halts everything, and lets it go on from where it was.</summary>
     public bool Paused
     {

@@ -45,7 +45,14 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     public string? Key
     {
         get => _key;
-        set => SetKey(value);
+        set
+        {
+            // A template's parameter that was left out.
+            if (value != "")
+            {
+                SetKey(value);
+            }
+        }
     }
 
     /// <summary>Name of a kind of text in the table "text_styles".</summary>
@@ -269,20 +276,37 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
             return;
         }
 
-        if (!wraps)
+        if (wraps)
         {
-            var wanted = MathF.Min(box.X / (_layout.Size.X + Look.Outline * 2), box.Y > 0 ? (box.Y + Slack) / _layout.Size.Y : 1);
-            _scale = Math.Clamp(wanted, SmallestScale, 1);
-            LayAt(_scale, wraps, box);
+            _scale = LayWrapped(box);
             return;
         }
 
-        // Lines break anew at every size, so the size is searched for.
+        var wanted = MathF.Min(box.X / (_layout.Size.X + Look.Outline * 2), box.Y > 0 ? (box.Y + Slack) / _layout.Size.Y : 1);
+        _scale = Math.Clamp(wanted, SmallestScale, 1);
+
+        // A caption that would become tiny may take a second line, unless it was told not to.
+        if (_wrap is null && box.Y > 0 && _scale < 0.8f && _value.Contains(' ', StringComparison.Ordinal))
+        {
+            var wrapped = LayWrapped(box);
+            if (wrapped > _scale * 1.1f)
+            {
+                _scale = wrapped;
+                return;
+            }
+        }
+
+        LayAt(_scale, wraps, box);
+    }
+
+    /// <summary>Lines break anew at every size, so the largest size that fits is searched for.</summary>
+    private float LayWrapped(Vector2 box)
+    {
         var (small, large) = (SmallestScale, 1f);
         for (var i = 0; i < 6; i++)
         {
             var middle = (small + large) / 2;
-            LayAt(middle, wraps, box);
+            LayAt(middle, wraps: true, box);
             if (Fits(middle, box))
             {
                 small = middle;
@@ -293,8 +317,8 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
             }
         }
 
-        _scale = small;
-        LayAt(small, wraps, box);
+        LayAt(small, wraps: true, box);
+        return small;
     }
 
     /// <summary>Room above the capitals and below the letters that may stand out of the rectangle.</summary>
