@@ -19,7 +19,7 @@ internal static class Frames
     public static void Run(string[] args)
     {
         using var stage = new Stage { ScreenSize = new Vector2(1080, 1920) };
-        stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(ContentFolder.Find(), "builtin.pack")));
+        stage.Assets.Add(PackedContent.OpenBuiltin());
         using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
         var movers = Build(stage);
 

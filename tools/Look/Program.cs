@@ -15,11 +15,10 @@ var size = Option("--size", "1080x1920").Split('x').Select(n => int.Parse(n, Cul
 var steps = int.Parse(Option("--steps", "60"), CultureInfo.InvariantCulture);
 using var stage = new Stage { ScreenSize = new Vector2(size[0], size[1]) };
 stage.MakeThisTheMainThread();
-stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(ContentFolder(), "builtin.pack")));
-var bundles = new DirectoryInfo(Path.Combine(ContentFolder(), "bundles", "hd"));
-foreach (var bundle in bundles.Exists ? bundles.GetFiles() : [])
+stage.Assets.Add(PackedContent.OpenBuiltin());
+foreach (var bundle in PackedContent.OpenBundles("hd"))
 {
-    stage.Assets.Add(AssetPack.Open(bundle.Name, bundle.FullName));
+    stage.Assets.Add(bundle);
 }
 
 BehaviourTypes.AddFrom(Assembly.Load("Velmora.Game"));
@@ -56,18 +55,4 @@ string Option(string name, string otherwise)
 {
     var at = Array.IndexOf(args, name);
     return at >= 0 && at + 1 < args.Length ? args[at + 1] : otherwise;
-}
-
-static string ContentFolder()
-{
-    for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-    {
-        var folder = Path.Combine(at.FullName, "artifacts", "content");
-        if (Directory.Exists(folder))
-        {
-            return folder;
-        }
-    }
-
-    throw new DirectoryNotFoundException("The content is not packed: artifacts/content is missing.");
 }

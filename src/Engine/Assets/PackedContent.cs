@@ -21,4 +21,13 @@ public static class PackedContent
 
         throw new DirectoryNotFoundException("The packed content is missing: build the program first.");
     }
+
+    public static AssetPack OpenBuiltin() => AssetPack.Open("builtin", Path.Combine(Folder(), "builtin.pack"));
+
+    /// <summary>The bundles of a quality, "hd" or "sd".</summary>
+    public static IEnumerable<AssetPack> OpenBundles(string quality)
+    {
+        var folder = new DirectoryInfo(Path.Combine(Folder(), "bundles", quality));
+        return folder.Exists ? folder.GetFiles().Select(f => AssetPack.Open(f.Name, f.FullName)) : [];
+    }
 }

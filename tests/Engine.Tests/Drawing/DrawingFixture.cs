@@ -14,7 +14,7 @@ public sealed class DrawingFixture : IDisposable
     {
         _canvas = new SKCanvas(_pixels);
         Stage = new Stage { ScreenSize = new Vector2(100) };
-        Stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(ContentFolder(), "builtin.pack")));
+        Stage.Assets.Add(PackedContent.OpenBuiltin());
         Stage.Assets.Add(new AssetPack("test", MakePack()));
         Root = new SceneObject(Stage, "Canvas");
         Root.Add<Canvas>().ReferenceSize = new Vector2(100);
@@ -76,17 +76,6 @@ public sealed class DrawingFixture : IDisposable
         Stage.Dispose();
         _canvas.Dispose();
         _pixels.Dispose();
-    }
-
-    private static string ContentFolder()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "artifacts", "content")))
-        {
-            at = at.Parent;
-        }
-
-        return Path.Combine(at.FullName, "artifacts", "content");
     }
 
     /// <summary>One picture of four quarters: red and green above, blue and white below; and a plain disc.</summary>
