@@ -20,8 +20,10 @@ public class TemplateTests
         var problems =
             from pack in stage.Assets.Packs
             from name in pack.TemplateNames
+            where name != "Demo" // Its behaviours come with the program.
             from problem in pack.Template(name)!.Check(stage)
             select $"{pack.Name}: {problem}";
-        Assert.Equal("", string.Join("\n", problems));
+        var found = string.Join("\n", problems);
+        Assert.True(found.Length == 0, found);
     }
 }
