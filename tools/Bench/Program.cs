@@ -5,6 +5,7 @@ var commands = new Dictionary<string, Action<string[]>>
 {
     ["frames"] = Frames.Run,
     ["economy"] = Economy.Run,
+    ["messages"] = Messages.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

@@ -31,6 +31,10 @@ public sealed class ScriptModule
         }
     }
 
+    /// <summary>Makes this the client class for the entities of its name, whatever else bears that name.</summary>
+    public static void register<T>()
+        where T : Entity, new() => Scripts[typeof(T).Name] = typeof(T);
+
     /// <summary>The class is looked for by its name among the entities of all loaded code that knows this one.</summary>
     private static Type? FindScript(string name)
     {

@@ -35,7 +35,7 @@ public abstract class NetTest : IDisposable
 
     public void OnConnectionState(bool success) => Heard.Add(success ? "connected" : "unreachable");
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         EntityNetApp.app?.destroy();
         Event.clear();

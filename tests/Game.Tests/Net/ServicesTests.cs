@@ -7,6 +7,14 @@ namespace Velmora.Game.Tests.Net;
 /// <summary>The client and the real services, which share no code, understand each other.</summary>
 public sealed class ServicesTests : NetTest
 {
+    public ServicesTests() => ScriptModule.register<Account>();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ScriptModule.register<Velmora.Game.Account>();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -48,4 +56,7 @@ public sealed class ServicesTests : NetTest
         player.baseCall("reqServerTime");
         Peer.Until(() => player.getDefinedProperty("server_time") is > 1_700_000_000ul);
     }
+
+    /// <summary>The player's entity without the game around it.</summary>
+    public sealed class Account : Entity;
 }
