@@ -32,7 +32,12 @@ try
     });
     stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
     stage.Device.Screens = new SceneScreens(stage);
-    DemoScreen.Show(stage);
+    using var game = options.Game ? new GameRun(stage, options) : null;
+    if (game is null)
+    {
+        DemoScreen.Show(stage);
+    }
+
     window.Run();
     return 0;
 }

@@ -1,0 +1,60 @@
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Services;
+
+namespace Velmora.Desktop;
+
+/// <summary>The game and, unless they run elsewhere, the services it plays against.</summary>
+internal sealed class GameRun : IDisposable
+{
+    private readonly Task<ServiceHost>? _services;
+
+    /// <summary>Starts both; the game appears as soon as its services answer.</summary>
+    public GameRun(Stage stage, Options options)
+    {
+        if (options.PreLogin is { } elsewhere)
+        {
+            GameProgram.Start(stage, new GameOptions { PreloginAddress = elsewhere });
+            return;
+        }
+
+        _services = Task.Run(() => ServiceHost.Start(new ServiceHostOptions
+        {
+            DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
+            ContentFolder = PackedContent.Folder(),
+            Log = line => Log.Info($"Services: {line}"),
+        }));
+        _services.ContinueWith(
+            started => stage.Post(() => Begin(stage, started)),
+            TaskScheduler.Default);
+    }
+
+    public void Dispose()
+    {
+        if (_services is not null)
+        {
+            try
+            {
+                // Players are written before an answer leaves, so a service that hangs costs nothing but this wait.
+                Task.Run(async () => await (await _services).DisposeAsync()).Wait(TimeSpan.FromSeconds(5));
+            }
+            catch (AggregateException error)
+            {
+                Log.Exception(error.GetBaseException(), "The services did not end well");
+            }
+        }
+    }
+
+    private static void Begin(Stage stage, Task<ServiceHost> started)
+    {
+        if (started.Exception is { } error)
+        {
+            Log.Exception(error.GetBaseException(), "The services do not start; the game looks for others");
+            GameProgram.Start(stage, new GameOptions());
+            return;
+        }
+
+        var addresses = started.Result.Addresses;
+        GameProgram.Start(stage, new GameOptions { PreloginAddress = addresses.PreLogin, WebAddress = addresses.Web });
+    }
+}
