@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Velmora.Engine;
 using Velmora.Game;
 using Velmora.Services;
@@ -7,6 +8,9 @@ namespace Velmora.Desktop;
 /// <summary>The game and, unless they run elsewhere, the services it plays against.</summary>
 internal sealed class GameRun : IDisposable
 {
+    /// <summary>Known, so that "--prelogin" finds this game; the web side is one above. A second game takes free ports.</summary>
+    private const int PreLoginPort = 47800;
+
     private readonly Task<ServiceHost>? _services;
 
     /// <summary>Starts both; the game appears as soon as its services answer.</summary>
@@ -18,12 +22,7 @@ internal sealed class GameRun : IDisposable
             return;
         }
 
-        _services = Task.Run(() => ServiceHost.Start(new ServiceHostOptions
-        {
-            DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
-            ContentFolder = PackedContent.Folder(),
-            Log = line => Log.Info($"Services: {line}"),
-        }));
+        _services = Task.Run(() => StartServices(Path.Combine(stage.Device.DataFolder, "Services")));
         _services.ContinueWith(
             started => stage.Post(() => Begin(stage, started)),
             TaskScheduler.Default);
@@ -44,6 +43,31 @@ internal sealed class GameRun : IDisposable
             }
         }
     }
+
+    private static async Task<ServiceHost> StartServices(string folder)
+    {
+        var options = new ServiceHostOptions
+        {
+            DataFolder = folder,
+            ContentFolder = PackedContent.Folder(),
+            Seed = Random.Shared.Next(),
+            Log = line => Log.Info($"Services: {line}"),
+            PreLoginPort = PreLoginPort,
+            WebPort = PreLoginPort + 1,
+        };
+        try
+        {
+            return await ServiceHost.Start(options);
+        }
+        catch (Exception error) when (IsPortTaken(error))
+        {
+            return await ServiceHost.Start(options with { PreLoginPort = 0, WebPort = 0 });
+        }
+    }
+
+    private static bool IsPortTaken(Exception? error) =>
+        error is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AccessDenied }
+        || (error is not null && IsPortTaken(error.InnerException));
 
     private static void Begin(Stage stage, Task<ServiceHost> started)
     {

@@ -7,15 +7,12 @@ internal sealed record Options
 {
     public const string Usage = """
         Velmora [options]
-          --game                start the game, as far as it is made
           --prelogin HOST:PORT  play against services that run elsewhere
           --data DIR            keep the player's data in this folder
           --drawing WITH        "card" or "processor"; otherwise what suits the machine
           --frames N            close after N steps (sixty a second)
           --screenshot FILE     save what the window shows when it closes, as a PNG
         """;
-
-    public bool Game { get; init; }
 
     public string? PreLogin { get; init; }
 
@@ -37,8 +34,7 @@ internal sealed record Options
             string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
-                "--game" => options with { Game = true },
-                "--prelogin" => options with { Game = true, PreLogin = Value() },
+                "--prelogin" => options with { PreLogin = Value() },
                 "--data" => options with { Data = Value() },
                 "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },

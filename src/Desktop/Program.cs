@@ -32,12 +32,7 @@ try
     });
     stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
     stage.Device.Screens = new SceneScreens(stage);
-    using var game = options.Game ? new GameRun(stage, options) : null;
-    if (game is null)
-    {
-        DemoScreen.Show(stage);
-    }
-
+    using var game = new GameRun(stage, options);
     window.Run();
     return 0;
 }

@@ -6,28 +6,39 @@ public sealed record GameOptions
     /// <summary>Host, colon and port of the pre-login.</summary>
     public string? PreloginAddress { get; init; }
 
-    /// <summary>Base address of everything asked for over HTTP.</summary>
+    /// <summary>Base address of everything asked for over HTTP. Where only the pre-login is known, the port above its own.</summary>
     public string? WebAddress { get; init; }
 }
 
 /// <summary>Starts the game on a stage.</summary>
 public static class GameProgram
 {
+    private const string BuiltInPrelogin = "127.0.0.1:47800";
+
     private static GameOptions _options = new();
 
     public static Core Start(Stage stage, GameOptions options)
     {
         _options = options;
         BehaviourTypes.AddFrom(typeof(GameProgram).Assembly);
-        return new SceneObject(stage, "Core").Add<Core>();
+        var core = new SceneObject(stage, nameof(Core)).Add<Core>();
+        stage.Assets.Template("StartScene")?.Instantiate(stage.Root);
+        return core;
     }
 
-    /// <summary>Puts this run's addresses into the built-in settings.</summary>
-    internal static void Adjust(GeneralSettings settings)
+    /// <summary>Puts this run's addresses into the text of the built-in settings.</summary>
+    internal static string FillAddresses(string settings)
     {
-        if (_options.PreloginAddress is { } address)
-        {
-            settings.preloginAddress = address;
-        }
+        var prelogin = _options.PreloginAddress ?? BuiltInPrelogin;
+        var web = _options.WebAddress ?? WebBeside(prelogin);
+        TembricId.Address = web + "/identity/";
+        CoreConstants.FCMServerURL = web + "/push";
+        return settings.Replace("{prelogin}", prelogin, StringComparison.Ordinal).Replace("{web}", web, StringComparison.Ordinal);
+    }
+
+    private static string WebBeside(string prelogin)
+    {
+        var colon = prelogin.LastIndexOf(':');
+        return colon > 0 && int.TryParse(prelogin[(colon + 1)..], out var port) ? $"http://{prelogin[..colon]}:{port + 1}" : "";
     }
 }

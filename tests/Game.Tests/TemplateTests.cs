@@ -20,7 +20,6 @@ public class TemplateTests
         var problems =
             from pack in stage.Assets.Packs
             from name in pack.TemplateNames
-            where name != "Demo" // Its behaviours come with the program.
             from problem in pack.Template(name)!.Check(stage)
             select $"{pack.Name}: {problem}";
         var found = string.Join("\n", problems);

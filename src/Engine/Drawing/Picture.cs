@@ -151,7 +151,7 @@ public sealed partial class Picture : Visual, IFillable
         }
         else
         {
-            DrawSimple(context, page, sprite, bounds, paint);
+            DrawSimple(context.Canvas, page, sprite, bounds, paint);
         }
 
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -166,7 +166,7 @@ public sealed partial class Picture : Visual, IFillable
         _mesh = null;
     }
 
-    private void DrawSimple(in DrawContext context, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    private void DrawSimple(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
         if (_preserveAspect && sprite.Size is { X: > 0, Y: > 0 })
         {
@@ -175,7 +175,6 @@ public sealed partial class Picture : Visual, IFillable
             bounds = SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
         }
 
-        var canvas = context.Canvas;
         var target = sprite.PlaceIn(bounds);
         var source = sprite.Source;
         if (_fillAmount < 1)
@@ -184,7 +183,7 @@ public sealed partial class Picture : Visual, IFillable
             {
                 canvas.Save();
                 ClipSector(canvas, bounds);
-                page.Draw(canvas, source, target, context.Scale, paint);
+                canvas.DrawImage(page.Image, source, target, Smooth, paint);
                 canvas.Restore();
                 return;
             }
@@ -200,7 +199,7 @@ public sealed partial class Picture : Visual, IFillable
             target = shown;
         }
 
-        page.Draw(canvas, source, target, context.Scale, paint);
+        canvas.DrawImage(page.Image, source, target, Smooth, paint);
     }
 
     private void DrawTiles(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)

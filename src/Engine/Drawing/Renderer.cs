@@ -16,7 +16,7 @@ public sealed partial class Renderer : IDisposable
     public Renderer(Stage stage)
     {
         _stage = stage;
-        Pages = new PageTextures();
+        Pages = new PageTextures(stage);
         Fonts = new Fonts(stage);
     }
 

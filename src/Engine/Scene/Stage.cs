@@ -82,6 +82,8 @@ public sealed class Stage : IDisposable
     /// <summary>The player pressed Escape (the back button of a phone).</summary>
     public event Action? BackPressed;
 
+    public bool IsCloseRequested { get; private set; }
+
     /// <summary>Takes the back button while the system shows something of its own.</summary>
     internal Action? BackTaker { get; set; }
 
@@ -136,6 +138,9 @@ public sealed class Stage : IDisposable
         Device.Update();
         RemoveBuried();
     }
+
+    /// <summary>The game wants the program to end; the window closes after this step.</summary>
+    public void RequestClose() => IsCloseRequested = true;
 
     public void Pause(bool paused) => Behaviours.Tell(b => b.RunPause(paused));
 

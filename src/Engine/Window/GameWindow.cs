@@ -75,7 +75,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             {
                 _stage.Step();
                 steps++;
-                _closing |= steps == _options.Steps;
+                _closing |= steps == _options.Steps || _stage.IsCloseRequested;
             }
 
             ShowTextEntry();

@@ -3,18 +3,23 @@ namespace Velmora.Game;
 /// <summary>Sends analytics to their sinks.</summary>
 public sealed class AnalyticsController : AppTaskBase
 {
+    public BackOfficeController BackOffice { get; } = new();
+
+    /// <summary>A session has opened: what belongs to a first start is done.</summary>
+    public void APPOpen(string gameUserId, string prevToken, bool isUpgrade)
+    {
+        core.startFlag = false;
+        BackOffice.AppOpen(gameUserId, prevToken, isUpgrade);
+    }
+
     /// <summary>Reports how long a step of the start took.</summary>
     public void AnalyticsGameStart(string taskName, string phaseName, int status, long actionTimeMs, long dbid)
     {
     }
 
-    public override void Close()
-    {
-    }
+    public override void Close() => Messages.Unsubscribe(MsgName.APP_OPEN, this, nameof(APPOpen));
 
-    protected override void Init()
-    {
-    }
+    protected override void Init() => Messages.Subscribe(MsgName.APP_OPEN, this, nameof(APPOpen));
 
     protected override void ChangeState(State value)
     {

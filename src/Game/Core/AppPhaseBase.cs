@@ -59,6 +59,15 @@ public abstract class AppPhaseBase : StateBase, IAppHooks
     {
     }
 
+    /// <summary>Makes tasks startable again.</summary>
+    protected static void Reset(params ReadOnlySpan<AppTaskBase> tasks)
+    {
+        foreach (var task in tasks)
+        {
+            task.state = State.init;
+        }
+    }
+
     protected override void ChangeState(State value)
     {
         Store(value);

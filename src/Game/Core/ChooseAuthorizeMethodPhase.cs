@@ -1,9 +1,47 @@
 namespace Velmora.Game;
 
-/// <summary>Lets the player choose how to sign in.</summary>
+/// <summary>Lets a player without a registered account choose how to sign in.</summary>
 public sealed class ChooseAuthorizeMethodPhase : AppPhaseBase
 {
+    private ChooseIDTask _choice = null!;
+
+    /// <summary>The debug panel chooses for the player.</summary>
+    public void CheatConnectType(AuthorizeType type)
+    {
+        core.cheatAuthorizeType = type;
+        state = State.ended;
+    }
+
+    public override void Process()
+    {
+        if (_choice.state == State.ended && state != State.ended)
+        {
+            state = State.ended;
+        }
+        else if (_choice.state == State.init)
+        {
+            if (core.CharacterAnimationTask is null)
+            {
+                core.CharacterAnimationTask = AddTask(new CharacterAnimationTask());
+                core.CharacterAnimationTask.Run();
+            }
+
+            _choice.RunFromInitState();
+        }
+    }
+
     public override void Close()
     {
+        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Unsubscribe(MsgName.CHEAT_CONNECT_TYPE, this, nameof(CheatConnectType));
+        DelTask(_choice);
+    }
+
+    protected override void Init()
+    {
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHEAT_CONNECT_TYPE, this, nameof(CheatConnectType));
+        _choice = AddTask(new ChooseIDTask());
+        Process();
     }
 }

@@ -8,6 +8,8 @@ public sealed partial class Core : Behaviour
 {
     private static Core? _instance;
 
+    private EEnvironment _storageEnvironment;
+
     /// <summary>The one instance; set up on first use.</summary>
     public static Core Instance => _instance ?? throw new InvalidOperationException("The application has not been created.");
 
@@ -49,6 +51,9 @@ public sealed partial class Core : Behaviour
 
     public SceneObject? mainScreenObject { get; set; }
 
+    /// <summary>Shown while the pre-login reply allows it.</summary>
+    public SceneObject? debugPanel { get; set; }
+
     /// <summary>A fresh start or a new session, as against a relogin.</summary>
     public bool startFlag { get; set; } = true;
 
@@ -59,6 +64,16 @@ public sealed partial class Core : Behaviour
 
     /// <summary>The next login binds another way of signing in to the player.</summary>
     public bool isSwichAuthorizeType { get; set; }
+
+    /// <summary>Way to sign in that was forced by the debug panel.</summary>
+    public AuthorizeType cheatAuthorizeType { get; set; } = AuthorizeType.NAN;
+
+    /// <summary>For debugging: log in as the player of this id; 0 for nobody.</summary>
+    public long dbidToConnect { get; set; }
+
+    public bool isAttackToDBID { get; set; }
+
+    public long attackToDBID { get; set; }
 
     public string referrerId { get; set; } = "";
 
@@ -86,7 +101,24 @@ public sealed partial class Core : Behaviour
         CharacterAnimationTask = null;
     }
 
-    public void CreateLocalStorage() => localStorage = new LocalStorage();
+    public void CreateLocalStorage()
+    {
+        localStorage = new LocalStorage();
+        _storageEnvironment = environmentSettings.environment;
+        if (TembricId.CurrentAccount is { } account)
+        {
+            localStorage.SetUser(account.Id);
+        }
+    }
+
+    /// <summary>Makes the local storage when there is none, or when a later pre-login has named another environment.</summary>
+    public void KeepLocalStorage()
+    {
+        if (localStorage is null || _storageEnvironment != environmentSettings.environment)
+        {
+            CreateLocalStorage();
+        }
+    }
 
     public string GetDebugStringFromTask() => string.Concat(Tasks.Select(t => $"{t.GetType().Name}: {t.state}, "));
 
@@ -155,6 +187,8 @@ public sealed partial class Core : Behaviour
         StopLanguage();
         Log.Written -= LogCallback;
         Messages.clear();
+        TembricId.Forget();
+        GameManager.account = null;
         if (_instance == this)
         {
             _instance = null;
@@ -165,14 +199,13 @@ public sealed partial class Core : Behaviour
     {
         if (Stage.Assets.Table(nameof(GeneralSettings)) is { } settings)
         {
-            gs = GeneralSettings.Parse(settings);
+            gs = GeneralSettings.Parse(GameProgram.FillAddresses(settings));
         }
         else
         {
             Log.Error("The built-in settings are missing; the defaults name no server.");
         }
 
-        GameProgram.Adjust(gs);
         resourceManager = new ResourceManager();
         StartLanguage();
         AddTask(new Messages());

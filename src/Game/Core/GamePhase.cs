@@ -1,13 +1,126 @@
 namespace Velmora.Game;
 
-/// <summary>The logged-in game.</summary>
+/// <summary>The logged-in game. It never ends: it is left by failing, with the reason as its sub-state.</summary>
 public sealed class GamePhase : AppPhaseBase
 {
-    public bool IsLogedInToGameServer() => false;
+    private GameManager _game = null!;
+    private InputManager _input = null!;
+    private LoginToGameServerTask _login = null!;
+    private RefferalTask _refferal = null!;
+    private CheckPlayerSegmentTask _segment = null!;
+    private CheckCurrentLocationBundleTask _locationBundle = null!;
+    private DownloadGameSettingsJSONTask _settings = null!;
 
-    public bool IsReconnectToBaseServer() => false;
+    public bool IsLogedInToGameServer() => _login.state == State.ended;
+
+    public bool IsReconnectToBaseServer() => _login.subState == SubState.reconnectToBaseServer;
+
+    public override void Process()
+    {
+        if (state is State.fail or State.ended)
+        {
+            return;
+        }
+
+        switch (_login.state)
+        {
+            case State.ended:
+                if (!Open())
+                {
+                    return;
+                }
+
+                break;
+            case State.fail:
+                Fail(_login.subState);
+                return;
+            case State.init:
+                _login.RunFromInitState();
+                break;
+        }
+
+        if (_settings.state == State.ended)
+        {
+            _settings.state = State.init;
+        }
+        else if (_settings.state == State.fail)
+        {
+            Fail(SubState.disconnect);
+        }
+    }
+
+    /// <summary>New settings that need no reload.</summary>
+    public void LightUpdateGameSettingsJson() => _settings.RunFromInitState();
 
     public override void Close()
     {
+        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Unsubscribe(MsgName.LIGHT_UPDATE_GAME_GETTINGS_JSON, this, nameof(LightUpdateGameSettingsJson));
+        foreach (var task in new AppTaskBase[] { _game, _input, _login, _refferal, _segment, _locationBundle, _settings })
+        {
+            DelTask(task);
+        }
+    }
+
+    protected override void Init()
+    {
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        _game = AddTask(new GameManager());
+        _input = AddTask(new InputManager());
+        _login = AddTask(new LoginToGameServerTask());
+        _refferal = AddTask(new RefferalTask());
+        _segment = AddTask(new CheckPlayerSegmentTask());
+        _locationBundle = AddTask(new CheckCurrentLocationBundleTask());
+        _settings = AddTask(new DownloadGameSettingsJSONTask());
+
+        // The store is set up again for whoever logs in.
+        core.IAPController.state = State.init;
+        Process();
+        Messages.Subscribe(MsgName.LIGHT_UPDATE_GAME_GETTINGS_JSON, this, nameof(LightUpdateGameSettingsJson));
+    }
+
+    /// <summary>Opens the game once all it needs is there; false when something of it has failed.</summary>
+    private bool Open()
+    {
+        core.IAPController.RunFromInitState();
+        if (core.DownloadRuntimeBundlesTask.state == State.fail)
+        {
+            Fail(SubState.disconnect);
+            return false;
+        }
+
+        _locationBundle.RunFromInitState();
+        if (_locationBundle.state == State.fail)
+        {
+            Fail(SubState.disconnect);
+            return false;
+        }
+
+        if (_locationBundle.state == State.ended && core.IAPController.state is State.ended or State.fail)
+        {
+            Ended();
+        }
+
+        return true;
+    }
+
+    /// <summary>Runs again after every later change of a task, and then finds everything started.</summary>
+    private void Ended()
+    {
+        _segment.RunFromInitState();
+        _refferal.RunFromInitState();
+        _game.RunFromInitState();
+        _input.RunFromInitState();
+        core.DelCharacterAnimationTask();
+        core.lastGamePhaseSubState = subState;
+        Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
+    }
+
+    private void Fail(SubState reason)
+    {
+        Reset(_settings, _game, _input);
+        subState = reason;
+        Reset(core.DownloadRuntimeBundlesTask);
+        state = State.fail;
     }
 }

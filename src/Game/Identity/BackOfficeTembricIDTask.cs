@@ -1,8 +1,76 @@
 namespace Velmora.Game;
 
-/// <summary>Starts the identity service.</summary>
-public sealed class BackOfficeTembricIDTask : AppTaskBase
+/// <summary>Starts the identity service, and hears from it for the whole run.</summary>
+public sealed class BackOfficeTembricIDTask : AppTaskBase, ITembricIdInitializationListener, ITembricIdOverlayListener
 {
+    public void OnInitialized(TembricAccount account)
+    {
+        core.localStorage!.SetUser(account.Id);
+        state = State.ended;
+    }
+
+    public void OnInitializationFailed(TembricAccount? account, string reason)
+    {
+        error = $"OnTembricIDInitializationFailed account: {account?.Id}|| reason: {reason}";
+        Log.Error(error);
+        state = State.fail;
+    }
+
+    public void OnOverlayClosed(TembricAccount? account)
+    {
+        var storage = core.localStorage!;
+        if (TembricId.CurrentAccount is { IsRegistered: true } current)
+        {
+            // A guest who registered in place keeps the player; another account takes it along.
+            core.isSwichAuthorizeType = storage.lastAuthorizeType != AuthorizeType.qx
+                || (storage.lastQXReg != current.IsRegistered && storage.lastQXID != current.Id);
+        }
+
+        if (account is not null && storage.lastQXID != account.Id)
+        {
+            storage.SetUser(account.Id);
+        }
+
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED);
+    }
+
+    public void OnOverlayError(string reason)
+    {
+        error = $"OnTembricIDOverlayError with reason: {reason}";
+        Log.Error(error);
+    }
+
+    public void OnFacebookLoginRequired(IFacebookTokenCallback callback)
+    {
+        var facebook = core.Stage.Device.SignIn("facebook");
+        facebook.SignOut();
+        facebook.SignIn(answer =>
+        {
+            switch (answer.Status)
+            {
+                case SignInStatus.Success:
+                    callback.SendToken(answer.Token);
+                    break;
+                case SignInStatus.Cancelled:
+                    callback.SendCancelled();
+                    break;
+                default:
+                    callback.SendError();
+                    break;
+            }
+        });
+    }
+
+    public void OnFacebookUnlinked()
+    {
+    }
+
+    public void OnGooglePlayGamesUnlinked()
+    {
+    }
+
     public override void Close()
     {
     }
@@ -16,7 +84,7 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase
         base.ChangeState(value);
         if (value == State.inProgress)
         {
-            state = State.ended;
+            TembricId.Init(this);
         }
     }
 }

@@ -55,21 +55,19 @@ public sealed partial class Animator
             return;
         }
 
-        Log.Error($"{this}: nothing on \"{target.Name}\" has a method {call} with at most one parameter.");
+        Log.Error($"{this}: nothing on \"{target.Name}\" has a method {call} that needs at most one value.");
     }
 
     private void Call(Behaviour behaviour, MethodInfo method, string? value)
     {
-        object?[] arguments = [];
-        if (method.GetParameters() is [var parameter])
+        object?[] arguments = [.. method.GetParameters().Select(p => p.DefaultValue)];
+        if (method.GetParameters() is [var parameter, ..] && (value is not null || !parameter.IsOptional))
         {
-            if (!TemplateValue.Read(value ?? "", parameter.ParameterType, behaviour.Object, out var read))
+            if (!TemplateValue.Read(value ?? "", parameter.ParameterType, behaviour.Object, out arguments[0]))
             {
                 Log.Error($"{this}: {method.Name} cannot take \"{value}\".");
                 return;
             }
-
-            arguments = [read];
         }
 
         try
@@ -88,7 +86,7 @@ public sealed partial class Animator
         {
             foreach (var method in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
-                if (method.Name == name && method.GetParameters().Length <= 1)
+                if (method.Name == name && method.GetParameters().Skip(1).All(p => p.IsOptional))
                 {
                     return method;
                 }

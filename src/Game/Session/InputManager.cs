@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
-/// <summary>The character intro below the loading screen.</summary>
-public sealed class CharacterAnimationTask : AppTaskBase
+/// <summary>Swipes between the windows.</summary>
+public sealed class InputManager : AppTaskBase
 {
     public override void Close()
     {

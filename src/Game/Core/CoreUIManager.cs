@@ -1,0 +1,120 @@
+namespace Velmora.Game;
+
+/// <summary>Opens, hands out and takes away the popups that show before and between game sessions.</summary>
+public sealed class CoreUIManager : Behaviour
+{
+    private readonly OrderedDictionary<CoreUIEnum, Popup> openedPopups = [];
+    private SceneObject root = null!;
+
+    /// <summary>Shows a popup at once, unless there is one of its kind already.</summary>
+    public void OpenPopup(CoreUIEnum type)
+    {
+        if (openedPopups.ContainsKey(type))
+        {
+            return;
+        }
+
+        var popup = Make(type);
+        openedPopups.TryAdd(type, popup);
+        if (popup.isCanBeAbove)
+        {
+            popup.Object.SetAsLastSibling();
+        }
+        else
+        {
+            popup.Object.SetAsFirstSibling();
+        }
+
+        popup.Open();
+    }
+
+    /// <summary>Shows a popup with its data; it waits behind an open one that it may not cover.</summary>
+    public void OpenPopupWithParameters(CoreUIEnum type, IPopupData data)
+    {
+        if (openedPopups.ContainsKey(type))
+        {
+            return;
+        }
+
+        var popup = Make(type);
+        popup.SetData(data);
+        openedPopups.TryAdd(type, popup);
+        if (popup.isCanBeAbove || !openedPopups.GetAt(0).Value.IsOpen)
+        {
+            popup.Open();
+        }
+    }
+
+    /// <summary>Hands a popup to who asks, made but not opened when there was none.</summary>
+    public void GetPopup(CoreUIEnum type)
+    {
+        if (openedPopups.TryGetValue(type, out var known))
+        {
+            Messages.SendImmidiatly(MsgName.RETURN_CORE_POPUP, known);
+            return;
+        }
+
+        var popup = Make(type);
+        popup.Object.SetAsFirstSibling();
+        Messages.SendImmidiatly(MsgName.RETURN_CORE_POPUP, popup);
+        openedPopups.TryAdd(type, popup);
+    }
+
+    public void DestroyPopup(CoreUIEnum type)
+    {
+        if (openedPopups.Remove(type, out var popup) && !popup.IsDestroyed)
+        {
+            popup.Leave();
+        }
+
+        OpenNextPopup();
+    }
+
+    public bool IsPopupOpened() => openedPopups.Count > 0;
+
+    protected override void OnCreated()
+    {
+        if (Object.GetInParents<Canvas>() is { } canvas)
+        {
+            CanvasAdaptation.Adapt(canvas);
+            Stage.ScreenChanged += Adapt;
+        }
+
+        Messages.Subscribe(MsgName.OPEN_CORE_POPUP, this, nameof(OpenPopup));
+        Messages.Subscribe(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, this, nameof(OpenPopupWithParameters));
+        Messages.Subscribe(MsgName.GET_CORE_POPUP, this, nameof(GetPopup));
+        Messages.Subscribe(MsgName.DESTROY_CORE_POPUP, this, nameof(DestroyPopup));
+    }
+
+    protected override void OnDestroyed()
+    {
+        Stage.ScreenChanged -= Adapt;
+        Messages.deregister(this);
+        foreach (var popup in openedPopups.Values)
+        {
+            popup.Object.Destroy();
+        }
+
+        openedPopups.Clear();
+    }
+
+    // A desktop window changes its shape while the game runs.
+    private void Adapt() => CanvasAdaptation.Adapt(Object.GetInParents<Canvas>()!);
+
+    private Popup Make(CoreUIEnum type)
+    {
+        var template = Stage.Assets.Template($"CoreUIPrefabs/{type}") ?? throw new InvalidOperationException($"{type} has no template.");
+        var popup = template.Instantiate<Popup>(root);
+        popup.Init();
+        popup.wasOpenedAutomatically = true;
+        return popup;
+    }
+
+    private void OpenNextPopup()
+    {
+        if (openedPopups.Count > 0 && openedPopups.GetAt(0).Value is { IsOpen: false, IsDestroyed: false } next)
+        {
+            next.Open();
+        }
+    }
+}

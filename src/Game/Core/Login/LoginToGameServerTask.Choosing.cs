@@ -1,0 +1,169 @@
+using System.Text;
+using Velmora.Game.Net;
+
+namespace Velmora.Game;
+
+/// <summary>How the player is logged in.</summary>
+public sealed partial class LoginToGameServerTask
+{
+    /// <summary>The same for every client: the client-data document names the player.</summary>
+    private const string AccountName = "Velmora";
+
+    private const string AccountPassword = "qarbelt";
+
+    /// <summary>A login app that accepts and stays silent must not hold the game for ever.</summary>
+    private const double MostSecondsToLogin = 40;
+
+    private double _loginStartedAt;
+
+    private static ExternalAuthorization newExternalAuthorization(AuthorizeType kind) => kind switch
+    {
+        AuthorizeType.fb => new FacebookExternalAuthorization(),
+        AuthorizeType.db => new DataBaseIDExternalAuthorization(),
+        AuthorizeType.qx => new TembricIdExternalAuthorization(),
+        _ => new DeviceIdExternalAuthorization(),
+    };
+
+    private void TryLogin()
+    {
+        var storage = core.localStorage!;
+        _loginStartedAt = core.Clock.RealNow;
+        Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.ConnectPopup);
+        if (core.dbidToConnect != 0)
+        {
+            LoginWithExternalAuthorize(AuthorizeType.db);
+            return;
+        }
+
+        if (core.cheatAuthorizeType != AuthorizeType.NAN)
+        {
+            if (core.isSwichAuthorizeType)
+            {
+                ReportSwitch("TryLogin2");
+                SwitchWithExternalAuthorizeType(storage.lastAuthorizeType, core.cheatAuthorizeType);
+            }
+            else
+            {
+                LoginWithExternalAuthorize(core.cheatAuthorizeType);
+            }
+
+            return;
+        }
+
+        switch (storage.lastAuthorizeType)
+        {
+            case AuthorizeType.fb:
+                MigrateFacebook();
+                break;
+            case AuthorizeType.qx when core.isSwichAuthorizeType:
+                if (storage.lastQXID == 0 || storage.lastQXID == TembricId.CurrentAccount?.Id)
+                {
+                    ReportSwitch("TryLogin");
+                    LoginWithExternalAuthorize(AuthorizeType.qx);
+                }
+                else
+                {
+                    SwitchWithExternalAuthorizeType(AuthorizeType.qx, AuthorizeType.qx);
+                }
+
+                break;
+            case AuthorizeType.di:
+                SwitchWithExternalAuthorizeType(AuthorizeType.di, AuthorizeType.qx);
+                break;
+            default:
+                // A login by database id leaves its kind behind; without that id the player is the identity account's.
+                LoginWithExternalAuthorize(AuthorizeType.qx);
+                break;
+        }
+    }
+
+    private static void ReportSwitch(string from) => Log.Exception(
+        new InvalidOperationException(
+            $"{from} => _core.cheatAuthorizeType: {core.cheatAuthorizeType} || lastAuthorizeType: {core.localStorage!.lastAuthorizeType}"
+            + $" || lastQXID = {core.localStorage.lastQXID} || CurrentQXID = {TembricId.CurrentAccount?.Id ?? 0}"),
+        "The login kind was to change");
+
+    private static void RememberTokens()
+    {
+        core.prevToken = core.localStorage!.lastQXToken;
+        core.localStorage.lastQXToken = TembricId.CurrentAccount?.Token ?? "";
+    }
+
+    private void LoginWithExternalAuthorize(AuthorizeType kind)
+    {
+        RememberTokens();
+        var authorization = currentExternalAuthorize = newExternalAuthorization(kind);
+        authorization.Init(isInit =>
+        {
+            if (!isInit)
+            {
+                Disconnect(SubState.authorizeFail);
+            }
+            else if (authorization.IsLoggedIn())
+            {
+                Login(authorization, null);
+            }
+            else
+            {
+                authorization.Login(isLoggedIn => LoginOrFail(isLoggedIn, authorization, null));
+            }
+        });
+    }
+
+    private void SwitchWithExternalAuthorizeType(AuthorizeType current, AuthorizeType wanted)
+    {
+        RememberTokens();
+
+        // The old account is proved by the token it had, not by the one just stored over it.
+        var old = currentExternalAuthorize = current == AuthorizeType.qx
+            ? new TembricIdExternalAuthorization(core.prevToken)
+            : newExternalAuthorization(current);
+        var authorization = newExternalAuthorize = newExternalAuthorization(wanted);
+        authorization.Init(isInit =>
+        {
+            if (isInit)
+            {
+                authorization.Login(isLoggedIn => LoginOrFail(isLoggedIn, authorization, old));
+            }
+            else
+            {
+                Disconnect(SubState.authorizeFail);
+            }
+        });
+    }
+
+    private void LoginOrFail(bool isLoggedIn, ExternalAuthorization authorization, ExternalAuthorization? old)
+    {
+        if (isLoggedIn)
+        {
+            Login(authorization, old);
+        }
+        else
+        {
+            Disconnect(SubState.authorizeFail);
+        }
+    }
+
+    private void Login(ExternalAuthorization authorization, ExternalAuthorization? old)
+    {
+        // An answer may come after the session was given up.
+        if (gameapp is null || state != State.inProgress)
+        {
+            return;
+        }
+
+        _authorizationMode = old is null ? EAuthorizationMode.login : EAuthorizationMode.change;
+        var document = ExternalAuthorization.ClientData(authorization, old, core.Stage.Device.Facts.Id);
+        Event.fireIn("login", AccountName, AccountPassword, Encoding.UTF8.GetBytes(document));
+    }
+
+    private void WatchLogin()
+    {
+        if (state == State.inProgress && core.Clock.RealNow - _loginStartedAt > MostSecondsToLogin)
+        {
+            error = "The game server does not answer the login.";
+            Log.Error(error);
+            Disconnect(SubState.disconnect);
+        }
+    }
+}

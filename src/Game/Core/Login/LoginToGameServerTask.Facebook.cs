@@ -1,0 +1,60 @@
+namespace Velmora.Game;
+
+/// <summary>Players who once logged in with Facebook are moved to the identity service.</summary>
+public sealed partial class LoginToGameServerTask
+{
+    private void MigrateFacebook()
+    {
+        var facebook = core.Stage.Device.SignIn("facebook");
+        if (facebook.IsSignedIn)
+        {
+            LinkFacebook(facebook);
+            return;
+        }
+
+        facebook.SignIn(answer =>
+        {
+            if (answer.Status == SignInStatus.Success)
+            {
+                LinkFacebook(facebook);
+                return;
+            }
+
+            Log.Info($"result.Error: {answer.ErrorCode} result.Cancelled: {answer.Status == SignInStatus.Cancelled}");
+            Disconnect(SubState.somethingWentWrong);
+        });
+    }
+
+    private void LinkFacebook(SignInProvider facebook) => TembricId.LinkFacebook(facebook.Current!.Token, result =>
+    {
+        if (result == LinkServiceResult.Success)
+        {
+            SwitchWithExternalAuthorizeType(AuthorizeType.fb, AuthorizeType.qx);
+            return;
+        }
+
+        var (line, reason) = result switch
+        {
+            LinkServiceResult.FacebookTokenIsNotValid =>
+                ("facebook token is not valid check facebook settings or TembricId integration!!!", SubState.somethingWentWrong),
+            LinkServiceResult.TembricIdTokenExpired => ("TembricId Token is Expired !!!", SubState.authorizationProblem),
+            LinkServiceResult.ServiceAlreadyLinkedToAnotherUser => ("", SubState.authorizationProblem),
+            LinkServiceResult.InternalServerError => ("Internal Server Error!!!", SubState.somethingWentWrong),
+            LinkServiceResult.NetworkError => ("Network Error!!!", SubState.disconnect),
+            LinkServiceResult.ServiceNotLinkedToAnyAccount => ("Service Not Linked To Any Account!!!", SubState.authorizationProblem),
+            LinkServiceResult.GooglePlayTokenIsNotValid => ("GooglePlay Token Is Not Valid!!!!!!!!", SubState.somethingWentWrong),
+            _ => ("", SubState.somethingWentWrong),
+        };
+        if (result == LinkServiceResult.ServiceAlreadyLinkedToAnotherUser)
+        {
+            facebook.SignOut();
+        }
+
+        if (line.Length > 0)
+        {
+            Log.Error(line);
+        }
+
+        Disconnect(reason);
+    });
+}

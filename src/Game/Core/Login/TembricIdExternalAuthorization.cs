@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>The account of the identity service.</summary>
+/// <param name="oldToken">Token from before this login began; used when the player moves away from this account.</param>
+public sealed class TembricIdExternalAuthorization(string? oldToken = null) : ExternalAuthorization
+{
+    public override void Init(Action<bool> callback) => callback(TembricId.IsInitialized);
+
+    public override bool IsInitialized() => TembricId.IsInitialized;
+
+    public override bool IsLoggedIn() => true;
+
+    public override void Login(Action<bool> callback) => callback(true);
+
+    public override string GetAuthorizationString(int role)
+    {
+        var account = TembricId.CurrentAccount ?? new TembricAccount(0, "", false);
+        var (id, token) = (account.Id, account.Token);
+        if (role == 0 && Core.Instance.localStorage is { lastAuthorizeType: AuthorizeType.qx } storage)
+        {
+            (id, token) = (storage.lastQXID, oldToken ?? storage.lastQXToken);
+        }
+
+        var json = new LoginString();
+        json.Start();
+        json.AddAttribute("id", id.ToString(CultureInfo.InvariantCulture));
+        json.AddAttribute("token", token);
+        json.AddAttributeWithoutBaffles("reg", account.IsRegistered ? "true" : "false");
+        return json.End();
+    }
+
+    public override AuthorizeType GetAuthorizeType() => AuthorizeType.qx;
+}

@@ -1,0 +1,142 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// A dialog: hidden until it is opened, closed with an animation, and taken away by its manager when it asks for it.
+/// </summary>
+public abstract class Popup : Behaviour
+{
+    private const int PopupElement = 1;
+
+    private IPopupData? _popupData;
+
+    /// <summary>Zero means open, so a fresh popup reads open until it is hidden or animated.</summary>
+    public PopupState CurrentState { get; private set; }
+
+    /// <summary>Follows the calls to open and close, not the animation.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>May open over another open popup.</summary>
+    public bool isCanBeAbove { get; set; }
+
+    /// <summary>The game opened it, not the player.</summary>
+    public bool wasOpenedAutomatically { get; set; }
+
+    public List<TutorialElement> tutorialElements { get; set; } = [];
+
+    protected CanvasGroup? group { get; set; }
+
+    protected PopupAnimationController? animationController { get; set; }
+
+    protected GameManager? gameManager { get; private set; }
+
+    protected IPopupData? PopupData => _popupData;
+
+    /// <summary>Called once, right after the popup was made.</summary>
+    public virtual void Init()
+    {
+        SetVisible(false);
+        animationController?.Init(this);
+    }
+
+    public virtual void SetData(IPopupData? data) => _popupData = data;
+
+    public void SetManager(GameManager? manager) => gameManager = manager ?? gameManager;
+
+    public virtual void Open()
+    {
+        PlayOpenAnimation(null);
+        IsOpen = true;
+    }
+
+    public virtual void Open(Action? onComplete)
+    {
+        PlayOpenAnimation(onComplete);
+        IsOpen = true;
+    }
+
+    public virtual void Close() => CloseWith(null);
+
+    public virtual void Close(Action? onComplete) => CloseWith(onComplete);
+
+    public virtual void HideWindowImmediately() => Hide();
+
+    public virtual void DestroyPopup(CoreUIEnum type) => Messages.Send(MsgName.DESTROY_CORE_POPUP, type);
+
+    public virtual void DestroyPopup(GameUIEnum type) => Messages.Send(MsgName.DESTROY_GAME_POPUP, type);
+
+    public void Show()
+    {
+        SetVisible(true);
+        Report(0);
+    }
+
+    public void Hide()
+    {
+        SetVisible(false);
+        CurrentState = PopupState.Closed;
+    }
+
+    public void SwitchState(PopupState state) => CurrentState = state;
+
+    /// <summary>For managers: takes the popup out of the scene, but lets a closing one be seen to its end.</summary>
+    public void Leave()
+    {
+        if (CurrentState != PopupState.CloseAnimation || !Object.IsActive)
+        {
+            Object.Destroy();
+            return;
+        }
+
+        group!.TakesInput = false;
+        StartRoutine(LeaveWhenClosed());
+
+        IEnumerator<Wait> LeaveWhenClosed()
+        {
+            yield return Wait.Until(() => CurrentState != PopupState.CloseAnimation);
+            Object.Destroy();
+        }
+    }
+
+    protected void PlayOpenAnimation(Action? onComplete)
+    {
+        Show();
+        if (animationController is not null)
+        {
+            animationController.PlayOpenAnimation(onComplete);
+            return;
+        }
+
+        CurrentState = PopupState.Open;
+        onComplete?.Invoke();
+    }
+
+    protected void PlayCloseAnimation(Action? onComplete)
+    {
+        if (animationController is not null)
+        {
+            animationController.PlayCloseAnimation(onComplete);
+            return;
+        }
+
+        Hide();
+        onComplete?.Invoke();
+    }
+
+    private void CloseWith(Action? onComplete)
+    {
+        _popupData = null;
+        PlayCloseAnimation(onComplete);
+        IsOpen = false;
+        Report(1);
+    }
+
+    private void SetVisible(bool visible)
+    {
+        group ??= Object.GetOrAdd<CanvasGroup>();
+        group.Alpha = visible ? 1 : 0;
+        group.TakesInput = visible;
+    }
+
+    private void Report(int action) => Messages.Send(
+        MsgName.ANALYTICS_SHOW_SCREEN, GetType().FullName, PopupElement, action, wasOpenedAutomatically ? 2 : 1);
+}

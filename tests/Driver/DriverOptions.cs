@@ -1,0 +1,22 @@
+using System.Numerics;
+using Velmora.Services;
+
+namespace Velmora.Tests;
+
+/// <summary>How a driven game starts.</summary>
+public sealed record DriverOptions
+{
+    public Vector2 ScreenSize { get; init; } = new(1080, 1920);
+
+    /// <summary>The system's language, two capital letters.</summary>
+    public string Language { get; init; } = "EN";
+
+    /// <summary>False: the game meets a machine where nothing answers, until <see cref="GameDriver.StartServices"/>.</summary>
+    public bool WithServices { get; init; } = true;
+
+    /// <summary>Changes how the services start, every time they do.</summary>
+    public Func<ServiceHostOptions, ServiceHostOptions> Services { get; init; } = static options => options;
+
+    /// <summary>Settles what a returning player has: the privacy consent is given.</summary>
+    public bool HasConsent { get; init; } = true;
+}

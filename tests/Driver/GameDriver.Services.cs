@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Velmora.Engine;
+using Velmora.Services;
+
+namespace Velmora.Tests;
+
+public sealed partial class GameDriver
+{
+    private ServiceAddresses _addresses = new(0, 0, 0, 0);
+
+    /// <summary>The running services, or null while they are down.</summary>
+    public ServiceHost? Services { get; private set; }
+
+    public ConcurrentQueue<string> ServicesLog { get; } = new();
+
+    /// <summary>Starts the services with the players they had, where they were before.</summary>
+    public GameDriver StartServices()
+    {
+        var options = _options.Services(new ServiceHostOptions
+        {
+            DataFolder = Path.Combine(_folder, "services"),
+            ContentFolder = PackedContent.Folder(),
+            Clock = Clock,
+            Seed = 1,
+            Log = ServicesLog.Enqueue,
+            PreLoginPort = _addresses.PreLoginPort,
+            LoginPort = _addresses.LoginPort,
+            BasePort = _addresses.BasePort,
+            WebPort = _addresses.WebPort,
+        });
+
+        // Off this thread: what the services await must not wait for a step of the game.
+        Services = Task.Run(() => ServiceHost.Start(options)).GetAwaiter().GetResult();
+        _addresses = Services.Addresses;
+        return this;
+    }
+
+    /// <summary>Stops the services: connections break, new ones are refused.</summary>
+    public GameDriver StopServices()
+    {
+        if (Services is { } running)
+        {
+            Services = null;
+            Task.Run(async () => await running.DisposeAsync()).GetAwaiter().GetResult();
+        }
+
+        return this;
+    }
+
+    private void ReservePorts()
+    {
+        var listeners = Enumerable.Range(0, 4).Select(_ => new TcpListener(IPAddress.Loopback, 0)).ToArray();
+        foreach (var listener in listeners)
+        {
+            listener.Start();
+        }
+
+        var ports = listeners.Select(l => ((IPEndPoint)l.LocalEndpoint).Port).ToArray();
+        _addresses = new(ports[0], ports[1], ports[2], ports[3]);
+        foreach (var listener in listeners)
+        {
+            listener.Dispose();
+        }
+    }
+}

@@ -1,0 +1,194 @@
+using System.Diagnostics;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Services.Tests;
+
+namespace Velmora.Tests;
+
+/// <summary>
+/// Plays the real game against the real services in this process, without a display:
+/// <c>game.WaitFor("SpinButton").Tap("SpinButton").WaitUntil(() => ..., "the reels stop")</c>.
+/// Time passes only by steps, for the game and the services alike. One game at a time: much of it is process-wide.
+/// </summary>
+public sealed partial class GameDriver : IDisposable
+{
+    private const int StepsPerSecond = 60;
+
+    private readonly DriverOptions _options;
+    private readonly string _folder = Directory.CreateTempSubdirectory("velmora-play-").FullName;
+    private readonly List<string> _errors = [];
+    private bool _isRunning;
+
+    private GameDriver(DriverOptions options)
+    {
+        _options = options;
+        Log.Written += Remember;
+        DateTimeUtils.Source = Clock;
+    }
+
+    public Stage Stage { get; private set; } = null!;
+
+    /// <summary>The time of day that game and services share.</summary>
+    public ManualClock Clock { get; } = new();
+
+    public Core Core => Core.Instance;
+
+    /// <summary>Every error that was logged since the start; clear it before what must run without.</summary>
+    public IReadOnlyList<string> Errors
+    {
+        get
+        {
+            lock (_errors)
+            {
+                return [.. _errors];
+            }
+        }
+    }
+
+    /// <summary>The player's private data.</summary>
+    public string PlayerFolder => Path.Combine(_folder, "player");
+
+    /// <summary>Starts services and game; the first step has not been made yet.</summary>
+    public static GameDriver Start(DriverOptions? options = null)
+    {
+        var driver = new GameDriver(options ?? new DriverOptions());
+        try
+        {
+            if (driver._options.WithServices)
+            {
+                driver.StartServices();
+            }
+            else
+            {
+                driver.ReservePorts();
+            }
+
+            driver.StartGame();
+            return driver;
+        }
+        catch
+        {
+            driver.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Makes steps of a sixtieth of a second.</summary>
+    public GameDriver Step(int frames = 1)
+    {
+        for (; frames > 0; frames--)
+        {
+            Clock.Advance(TimeSpan.FromTicks(TimeSpan.TicksPerSecond / StepsPerSecond));
+            Stage.Step();
+            Thread.Yield();
+        }
+
+        return this;
+    }
+
+    public GameDriver Seconds(double seconds) => Step((int)Math.Round(seconds * StepsPerSecond));
+
+    /// <summary>Steps until something holds, leaving sockets and files the moments they need.</summary>
+    /// <param name="what">For the message when it never does.</param>
+    /// <param name="seconds">Game seconds to wait at most.</param>
+    public GameDriver WaitUntil(Func<bool> holds, string what, double seconds = 60)
+    {
+        var real = Stopwatch.StartNew();
+        for (var left = (int)(seconds * StepsPerSecond); !holds(); left--)
+        {
+            // A busy machine may take longer to answer than the game's time allows for.
+            if (left <= 0 && real.Elapsed > TimeSpan.FromSeconds(5))
+            {
+                throw new TimeoutException($"After {seconds} s: not {what}. Phase {Core.CurrentPhase}; {Core.GetDebugStringFromTask()}\n{string.Join('\n', Errors.TakeLast(5))}");
+            }
+
+            Step();
+            if (left % 4 == 0)
+            {
+                Thread.Sleep(1);
+            }
+        }
+
+        return this;
+    }
+
+    /// <summary>Minimises the program (true) or brings it back.</summary>
+    public GameDriver Pause(bool paused)
+    {
+        Stage.Pause(paused);
+        return this;
+    }
+
+    /// <summary>Lets time pass for the services and the clock on the wall while the game stands still.</summary>
+    public GameDriver Away(TimeSpan time)
+    {
+        Clock.Advance(time);
+        return this;
+    }
+
+    /// <summary>Closes the program as a player does, and starts it again with what it has kept.</summary>
+    public GameDriver RestartGame()
+    {
+        CloseGame();
+        StartGame();
+        return this;
+    }
+
+    /// <summary>Ends the program as a lost battery does: nothing is told, nothing is saved.</summary>
+    public GameDriver KillGame()
+    {
+        _isRunning = false;
+        Stage.Dispose();
+        return this;
+    }
+
+    /// <summary>Starts the program after <see cref="KillGame"/>.</summary>
+    public void StartGame()
+    {
+        Stage = new Stage { ScreenSize = _options.ScreenSize };
+        Stage.MakeThisTheMainThread();
+        Stage.Device.DataFolder = PlayerFolder;
+        Stage.Device.Notifications.Time = Clock;
+        Stage.Device.Facts.Language = _options.Language;
+        if (_options.HasConsent)
+        {
+            Stage.Device.Preferences.Set(PrivacyPolicyTask.ShownKey, 1);
+        }
+
+        Stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
+        GameProgram.Start(Stage, new GameOptions { PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
+        _isRunning = true;
+    }
+
+    public void Dispose()
+    {
+        if (_isRunning)
+        {
+            CloseGame();
+        }
+
+        StopServices();
+        Log.Written -= Remember;
+        DateTimeUtils.Source = TimeProvider.System;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void CloseGame()
+    {
+        _isRunning = false;
+        Stage.Pause(true);
+        Stage.Quit();
+        Stage.Dispose();
+    }
+
+    private void Remember(LogType type, string message, string stackTrace)
+    {
+        if (type is LogType.Error or LogType.Exception)
+        {
+            lock (_errors)
+            {
+                _errors.Add(message);
+            }
+        }
+    }
+}

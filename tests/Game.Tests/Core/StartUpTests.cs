@@ -1,0 +1,20 @@
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>From the first frame to the logged-in game, against the real services.</summary>
+public sealed class StartUpTests
+{
+    [Fact]
+    public void A_new_player_gives_consent_once_and_reaches_the_game()
+    {
+        using var game = GameDriver.Start(new DriverOptions { HasConsent = false });
+        game.Tap("PrivacyPolicyPopup/Accept").WaitUntil(() => game.Core.IsLogedInToGameServer(), "logged in");
+        var player = GameManager.account!.dbid;
+
+        game.RestartGame().WaitUntil(() => game.Core.IsLogedInToGameServer(), "logged in again");
+
+        Assert.Equal(player, GameManager.account!.dbid);
+        Assert.Equal(2ul, GameManager.account.launch_counter);
+    }
+}
