@@ -124,7 +124,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         // Room for a title bar, and no taller than a comfortable look takes.
         var height = Math.Clamp((int)(free.h * 0.9f), 320, 1400);
         var width = Math.Min(height * 9 / 16, free.w);
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+
+        // Hidden until it is certain that this window stays.
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (_options.Drawing != WindowDrawing.Processor)
         {
             GlCanvas.Prepare();
@@ -158,6 +160,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         }
 
         SDL_SetWindowMinimumSize(_window, 240, 400);
+        SDL_ShowWindow(_window);
     }
 
     private (int Width, int Height) PixelSize()

@@ -5,11 +5,21 @@ using static SDL.SDL3;
 namespace Velmora.Engine;
 
 /// <summary>Paints a window with the processor, for machines whose graphics card cannot be used.</summary>
-internal sealed unsafe class MemoryCanvas(SDL_Window* window) : IWindowCanvas
+internal sealed unsafe class MemoryCanvas : IWindowCanvas
 {
-    private readonly SDL_Window* _window = window;
+    private readonly SDL_Window* _window;
     private SDL_Surface* _memory;
     private SKSurface? _surface;
+
+    public MemoryCanvas(SDL_Window* window)
+    {
+        _window = window;
+        if (!OperatingSystem.IsMacOS())
+        {
+            // Else the window is made anew for the very graphics card that is not to be used.
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        }
+    }
 
     public SKSurface Begin(int width, int height)
     {
