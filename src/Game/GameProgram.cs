@@ -21,6 +21,7 @@ public static class GameProgram
     {
         _options = options;
         BehaviourTypes.AddFrom(typeof(GameProgram).Assembly);
+        Net.ScriptModule.register<Account>();
         var core = new SceneObject(stage, nameof(Core)).Add<Core>();
         stage.Assets.Template("StartScene")?.Instantiate(stage.Root);
         return core;
