@@ -12,6 +12,10 @@ public sealed class Assets(Stage stage) : IDisposable
     {
         _packs.Add(pack);
         stage.Invalidate();
+        if (pack.Entries("texts/").Any())
+        {
+            stage.Texts.Reload();
+        }
     }
 
     /// <summary>Takes a pack away and frees its pictures.</summary>

@@ -79,6 +79,14 @@ public sealed class Texts(Stage stage)
         }
     }
 
+    /// <summary>Reads the sheets anew, for texts that have come or gone with a pack.</summary>
+    internal void Reload()
+    {
+        _sheets.Clear();
+        _reported.Clear();
+        Changed?.Invoke();
+    }
+
     public bool Has(string key, string sheet, string language) => Find(language, sheet, key) is not null;
 
     /// <summary>Cuts "Sheet/Key.Name" in two; without a sheet it is "UI".</summary>

@@ -3,16 +3,73 @@ using SkiaSharp;
 namespace Velmora.Engine;
 
 /// <summary>An atlas page as the present canvas draws it best: on the graphics card once there is one.</summary>
-internal sealed record PageTexture(SKImage Image, SKShader Shader);
+internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
+{
+    private SKShader? _shader;
+    private PageTexture? _half;
+
+    public SKImage Image { get; } = gpu is null ? page : page.ToTextureImage(gpu) ?? page;
+
+    public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth);
+
+    /// <summary>The frame that drew it last.</summary>
+    public long Used { get; set; }
+
+    /// <summary>Draws a part of the page; what ends up much smaller is taken from a smaller copy, so that it does not flicker.</summary>
+    /// <param name="pixelsPerUnit">How large a unit of the target is on the screen.</param>
+    public void Draw(SKCanvas canvas, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint)
+    {
+        var texture = this;
+        var shrunk = target.Width * pixelsPerUnit / source.Width;
+        for (var step = 0; step < 2 && shrunk < 0.6f; step++)
+        {
+            texture = texture.Half();
+            source = new SKRect(source.Left / 2, source.Top / 2, source.Right / 2, source.Bottom / 2);
+            shrunk *= 2;
+        }
+
+        canvas.DrawImage(texture.Image, source, target, Picture.Smooth, paint);
+    }
+
+    public void Dispose()
+    {
+        _shader?.Dispose();
+        if (Image != page)
+        {
+            Image.Dispose();
+        }
+
+        if (_half is { } half)
+        {
+            half.Dispose();
+            half.DisposePage();
+        }
+    }
+
+    private void DisposePage() => page.Dispose();
+
+    private PageTexture Half() => _half ??= new PageTexture(MakeHalf(page), gpu);
+
+    private static SKImage MakeHalf(SKImage image)
+    {
+        var size = new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2);
+        using var surface = SKSurface.Create(size);
+        surface.Canvas.Scale(0.5f);
+        surface.Canvas.DrawImage(image, 0, 0, Picture.Smooth);
+        return surface.Snapshot();
+    }
+}
 
 /// <summary>The pages in use, each sent to the graphics card once.</summary>
-internal sealed class PageTextures(Stage stage) : IDisposable
+internal sealed class PageTextures : IDisposable
 {
+    private const int SweepEvery = 600;
+
     private readonly Dictionary<SKImage, PageTexture> _textures = [];
     private GRContext? _gpu;
     private SKImage? _lastPage;
     private PageTexture? _lastTexture;
-    private int _packs;
+    private long _frame;
 
     /// <summary>Told before every frame what it is drawn on.</summary>
     public void Use(SKCanvas canvas)
@@ -24,33 +81,33 @@ internal sealed class PageTextures(Stage stage) : IDisposable
             _gpu = gpu;
         }
 
-        if (stage.Assets.Packs.Count != _packs)
+        _lastPage = null;
+        if (++_frame % SweepEvery == 0)
         {
-            _packs = stage.Assets.Packs.Count;
-            DropReleased();
+            DropUnused();
         }
     }
 
-    /// <summary>The page's texture; null when its pack was released.</summary>
+    /// <summary>The page's texture; null when its pack was taken away.</summary>
     public PageTexture? Find(SKImage page)
     {
-        if (page.Handle == IntPtr.Zero)
-        {
-            return null;
-        }
-
         if (page == _lastPage)
         {
             return _lastTexture;
         }
 
+        if (page.Handle == IntPtr.Zero)
+        {
+            return null;
+        }
+
         if (!_textures.TryGetValue(page, out var texture))
         {
-            var image = _gpu is null ? page : page.ToTextureImage(_gpu, mipmapped: true) ?? page;
-            texture = new PageTexture(image, image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth));
+            texture = new PageTexture(page, _gpu);
             _textures[page] = texture;
         }
 
+        texture.Used = _frame;
         _lastPage = page;
         _lastTexture = texture;
         return texture;
@@ -58,23 +115,14 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 
     public void Dispose() => Clear();
 
-    private static void Release(SKImage page, PageTexture texture)
+    /// <summary>What nothing has shown for a while is freed; it comes back when it is needed.</summary>
+    private void DropUnused()
     {
-        texture.Shader.Dispose();
-        if (texture.Image != page)
-        {
-            texture.Image.Dispose();
-        }
-    }
-
-    private void DropReleased()
-    {
-        _lastPage = null;
         foreach (var (page, texture) in _textures)
         {
-            if (page.Handle == IntPtr.Zero)
+            if (page.Handle == IntPtr.Zero || texture.Used < _frame - SweepEvery)
             {
-                Release(page, texture);
+                texture.Dispose();
                 _textures.Remove(page);
             }
         }
@@ -82,9 +130,9 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 
     private void Clear()
     {
-        foreach (var (page, texture) in _textures)
+        foreach (var texture in _textures.Values)
         {
-            Release(page, texture);
+            texture.Dispose();
         }
 
         _textures.Clear();

@@ -151,7 +151,7 @@ public sealed partial class Picture : Visual, IFillable
         }
         else
         {
-            DrawSimple(context.Canvas, page, sprite, bounds, paint);
+            DrawSimple(context, page, sprite, bounds, paint);
         }
 
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -166,7 +166,7 @@ public sealed partial class Picture : Visual, IFillable
         _mesh = null;
     }
 
-    private void DrawSimple(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    private void DrawSimple(in DrawContext context, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
         if (_preserveAspect && sprite.Size is { X: > 0, Y: > 0 })
         {
@@ -175,6 +175,7 @@ public sealed partial class Picture : Visual, IFillable
             bounds = SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
         }
 
+        var canvas = context.Canvas;
         var target = sprite.PlaceIn(bounds);
         var source = sprite.Source;
         if (_fillAmount < 1)
@@ -183,7 +184,7 @@ public sealed partial class Picture : Visual, IFillable
             {
                 canvas.Save();
                 ClipSector(canvas, bounds);
-                canvas.DrawImage(page.Image, source, target, Smooth, paint);
+                page.Draw(canvas, source, target, context.Scale, paint);
                 canvas.Restore();
                 return;
             }
@@ -199,7 +200,7 @@ public sealed partial class Picture : Visual, IFillable
             target = shown;
         }
 
-        canvas.DrawImage(page.Image, source, target, Smooth, paint);
+        page.Draw(canvas, source, target, context.Scale, paint);
     }
 
     private void DrawTiles(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)

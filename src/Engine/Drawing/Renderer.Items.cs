@@ -30,7 +30,7 @@ public sealed partial class Renderer
             var inside = canvas.SaveCount;
             try
             {
-                item.Visual.Draw(new DrawContext(canvas, item.Alpha));
+                item.Visual.Draw(new DrawContext(canvas, item.Alpha, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant()))));
             }
             catch (Exception error)
             {

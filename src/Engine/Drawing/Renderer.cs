@@ -16,7 +16,7 @@ public sealed partial class Renderer : IDisposable
     public Renderer(Stage stage)
     {
         _stage = stage;
-        Pages = new PageTextures(stage);
+        Pages = new PageTextures();
         Fonts = new Fonts(stage);
     }
 

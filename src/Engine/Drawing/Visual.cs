@@ -57,4 +57,5 @@ public abstract class Visual : Behaviour
 /// <summary>What a visual needs to know while it draws.</summary>
 /// <param name="Canvas">Already moved and turned to the object.</param>
 /// <param name="Alpha">Opacity of the groups above, 0 to 1.</param>
-public readonly record struct DrawContext(SKCanvas Canvas, float Alpha);
+/// <param name="Scale">Pixels of the screen for one unit.</param>
+public readonly record struct DrawContext(SKCanvas Canvas, float Alpha, float Scale);

@@ -10,7 +10,7 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
     private const int HeaviestFace = 750;
 
     private readonly SortedList<int, SKTypeface> _faces = [];
-    private readonly Dictionary<(int Weight, float Size), Face> _sized = [];
+    private readonly Dictionary<(SKTypeface Typeface, bool IsFat, float Size), Face> _sized = [];
     private int _packs = -1;
 
     public TextStyles Styles { get; } = new(stage);
@@ -46,12 +46,16 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
     }
 
     /// <summary>A typeface at a size, with the widths of its glyphs.</summary>
-    public Face Sized(int weight, float size)
+    public Face Sized(int weight, float size) => Sized(Typeface(weight), weight, size);
+
+    /// <summary>The same for a typeface that the layout chose, since ours lacks a letter.</summary>
+    public Face Sized(SKTypeface typeface, int weight, float size)
     {
-        if (!_sized.TryGetValue((weight, size), out var face))
+        var key = (typeface, weight > HeaviestFace, size);
+        if (!_sized.TryGetValue(key, out var face))
         {
-            face = new Face(Typeface(weight), size, weight > HeaviestFace);
-            _sized[(weight, size)] = face;
+            face = new Face(typeface, size, weight > HeaviestFace);
+            _sized[key] = face;
         }
 
         return face;

@@ -54,7 +54,7 @@ public sealed partial class Text
         }
 
         DrawLetters(canvas, paint, look, color.WithAlpha(255), alpha);
-        DrawPictures(canvas, paint, alpha);
+        DrawPictures(context, paint, alpha);
         if (fadesAsOne)
         {
             canvas.Restore();
@@ -101,14 +101,14 @@ public sealed partial class Text
         }
     }
 
-    private void DrawPictures(SKCanvas canvas, SKPaint paint, float alpha)
+    private void DrawPictures(in DrawContext context, SKPaint paint, float alpha)
     {
         foreach (var picture in _layout.Pictures)
         {
             if (Stage.Renderer.Pages.Find(picture.Sprite.Page) is { } page)
             {
                 paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-                canvas.DrawImage(page.Image, picture.Sprite.Source, picture.Sprite.PlaceIn(picture.Place), Picture.Smooth, paint);
+                page.Draw(context.Canvas, picture.Sprite.Source, picture.Sprite.PlaceIn(picture.Place), context.Scale * _scale, paint);
             }
         }
     }

@@ -322,7 +322,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     }
 
     /// <summary>Room above the capitals and below the letters that may stand out of the rectangle.</summary>
-    private float Slack => Size * 0.3f;
+    private float Slack => Size * 0.25f;
 
     private bool Fits(float scale, Vector2 box) =>
         (_layout.Size.X + Look.Outline * 2) * scale <= box.X + 0.5f && (box.Y <= 0 || _layout.Size.Y * scale <= box.Y + Slack * scale);

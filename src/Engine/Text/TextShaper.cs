@@ -182,7 +182,7 @@ internal static class TextShaper
             places[i].X += shift;
         }
 
-        var font = fonts.Sized(run.Style.FontWeight, run.Style.FontSize).Font;
+        var font = fonts.Sized(run.Typeface, run.Style.FontWeight, run.Style.FontSize).Font;
 
         // The end of a line is a letter too, one that no font can draw.
         var drawn = run.CodePoints.Length > 0 && run.CodePoints[run.CodePoints.Length - 1] is '\n' or 0x2029 ? places.Length - 1 : places.Length;

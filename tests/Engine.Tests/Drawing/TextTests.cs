@@ -10,6 +10,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("body", "Some words that need lines", 20, 3)]
     [InlineData("body", "Несколько слов для перехода строк", 20, 4)]
+    [InlineData("body", "Zoë 名前 😀", 20, 1)]
     [InlineData("title", "A very long title on one line", 24, 1)]
     [InlineData("counter", "1,234,567,890,123", 20, 1)]
     public void EverythingFitsTheRectangle(string style, string value, float size, int atLeast)

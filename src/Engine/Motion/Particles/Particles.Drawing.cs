@@ -16,6 +16,28 @@ public sealed partial class Particles
     private ushort[] _triangles = [];
     private int _filled;
 
+    protected internal override float Overflow
+    {
+        get
+        {
+            var reach = 0f;
+            var hasBack = Matrix3x2.Invert(Object.WorldMatrix, out var back);
+            var half = Object.Size / 2;
+            var centre = Object.RectMin + half;
+            for (var i = 0; i < _live.Count; i++)
+            {
+                var p = _live[i];
+                var position = World && hasBack ? Vector2.Transform(p.Position, back) : p.Position;
+                var size = p.Size * (float)(_sizes?.At(p.Age / p.Life).A ?? 1) * (1 + Stretch * p.Speed.Length() / 1000);
+                size *= World && hasBack ? MathF.Abs(back.M11) + MathF.Abs(back.M12) : 1;
+                var beyond = Vector2.Abs(position - centre) - half;
+                reach = MathF.Max(reach, MathF.Max(beyond.X, beyond.Y) + size * 1.2f);
+            }
+
+            return reach;
+        }
+    }
+
     protected internal override void Draw(in DrawContext context)
     {
         if (_live.Count == 0 || Sprites.Length == 0)

@@ -10,6 +10,8 @@ public sealed partial class Puppet
 
     protected internal override bool DrawsDown => true;
 
+    protected internal override float Overflow => MathF.Max(Object.Size.X, Object.Size.Y) * 0.6f;
+
     protected internal override void Draw(in DrawContext context)
     {
         var alpha = context.Alpha * Color.Alpha / 255 * _pose.Root.Alpha;
@@ -32,7 +34,7 @@ public sealed partial class Puppet
         paint.ColorFilter = Tint();
         for (var i = 0; i < _model.Parts.Length; i++)
         {
-            DrawPart(canvas, paint, i);
+            DrawPart(context, paint, i);
         }
 
         paint.ColorFilter = null;
@@ -45,8 +47,9 @@ public sealed partial class Puppet
         _tint = null;
     }
 
-    private void DrawPart(SKCanvas canvas, SKPaint paint, int index)
+    private void DrawPart(in DrawContext context, SKPaint paint, int index)
     {
+        var canvas = context.Canvas;
         var part = _model!.Parts[index];
         var alpha = _pose.Joints[index].Alpha;
         var own = Matrix3x2.Identity;
@@ -84,7 +87,8 @@ public sealed partial class Puppet
         canvas.Save();
         canvas.Concat(Renderer.ToSkia(own * _places[index]));
         paint.Color = SKColors.White.WithAlpha((byte)(Math.Min(1, alpha) * 255 + 0.5f));
-        canvas.DrawImage(page.Image, picture.Source, picture.PlaceIn(SKRect.Create(part.Place.X, part.Place.Y, part.Size.X, part.Size.Y)), Picture.Smooth, paint);
+        var target = picture.PlaceIn(SKRect.Create(part.Place.X, part.Place.Y, part.Size.X, part.Size.Y));
+        page.Draw(canvas, picture.Source, target, context.Scale * Object.Size.Y / _model!.Size.Y, paint);
         canvas.Restore();
     }
 
