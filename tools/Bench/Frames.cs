@@ -20,7 +20,7 @@ internal static class Frames
     {
         using var stage = new Stage { ScreenSize = new Vector2(1080, 1920) };
         stage.Assets.Add(PackedContent.OpenBuiltin());
-        using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
+        using var surface = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Premul));
         var movers = Build(stage);
 
         var busy = Measure(() =>
@@ -51,6 +51,16 @@ internal static class Frames
             Move(stage, movers, 3);
             stage.Renderer.DrawChanges(memory, view, SKColors.Black);
         });
+        var counters = stage.Root.GetAllInChildren<Text>();
+        var amount = 1_000_000L;
+        var rolling = Measure(() =>
+        {
+            foreach (var counter in counters)
+            {
+                counter.Value = (amount += 12_345).ToString("N0", CultureInfo.InvariantCulture);
+                _ = counter.PreferredSize;
+            }
+        });
         using var direct = new DirectFrame(stage);
         var plain = Measure(() => direct.Draw(surface.Canvas));
 
@@ -61,6 +71,8 @@ internal static class Frames
         Print("frame.changes.busy", kept.Milliseconds, "ms");
         Print("frame.changes.three", quiet.Milliseconds, "ms");
         Print("frame.changes.garbage", quiet.Bytes, "B");
+        Print("text.roll", rolling.Milliseconds * 1000 / Texts, "us");
+        Print("text.roll.garbage", rolling.Bytes / Texts, "B");
         Print("frame.rest", rest.Milliseconds, "ms");
         Print("frame.rest.garbage", rest.Bytes, "B");
         Print("frame.redraw.garbage", again.Bytes, "B");

@@ -1,68 +1,48 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Engine;
 
 public sealed partial class Picture
 {
-    private static readonly ushort[] Corners = MakeCorners();
-
-    private SKVertices? _mesh;
-    private bool _meshIsOld = true;
-    private Vector2 _meshSize;
-
-    /// <summary>Draws nine parts as one mesh: no seams, whatever the scale and rotation.</summary>
+    /// <summary>Draws nine parts whose corners keep their size.</summary>
     private void DrawSliced(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect slice, SKRect bounds, SKPaint paint)
     {
         var isCut = _fillAmount < 1 && _fillMode is FillMode.Radial or FillMode.RadialBack;
         var shown = isCut ? bounds : Shown(bounds);
-        var size = new Vector2(shown.Width, shown.Height);
-        if (_meshIsOld || _mesh is null || _meshSize != size)
-        {
-            _mesh?.Dispose();
-            _mesh = MakeMesh(sprite, slice, size);
-            _meshSize = size;
-            _meshIsOld = false;
-        }
-
-        var isMoved = shown.Left != 0 || shown.Top != 0 || isCut;
-        if (isMoved)
-        {
-            canvas.Save();
-            if (isCut)
-            {
-                ClipSector(canvas, bounds);
-            }
-
-            canvas.Translate(shown.Left, shown.Top);
-        }
-
-        paint.Shader = page.Shader;
-        canvas.DrawVertices(_mesh, SKBlendMode.Modulate, paint);
-        paint.Shader = null;
-        if (isMoved)
-        {
-            canvas.Restore();
-        }
-    }
-
-    private SKVertices MakeMesh(Sprite sprite, SKRect slice, Vector2 size)
-    {
         Span<float> x = stackalloc float[4];
         Span<float> y = stackalloc float[4];
         Span<float> u = stackalloc float[4];
         Span<float> v = stackalloc float[4];
-        Cut(sprite.Offset.X, sprite.Source.Width, sprite.Size.X, slice.Left, slice.Right, size.X, sprite.Scale, x, u);
-        Cut(sprite.Offset.Y, sprite.Source.Height, sprite.Size.Y, slice.Top, slice.Bottom, size.Y, sprite.Scale, y, v);
-        var places = new SKPoint[16];
-        var pixels = new SKPoint[16];
-        for (var i = 0; i < 16; i++)
+        Cut(sprite.Offset.X, sprite.Source.Width, sprite.Size.X, slice.Left, slice.Right, shown.Width, sprite.Scale, x, u);
+        Cut(sprite.Offset.Y, sprite.Source.Height, sprite.Size.Y, slice.Top, slice.Bottom, shown.Height, sprite.Scale, y, v);
+        if (isCut)
         {
-            places[i] = new SKPoint(x[i % 4], y[i / 4]);
-            pixels[i] = new SKPoint(sprite.Source.Left + u[i % 4], sprite.Source.Top + v[i / 4]);
+            canvas.Save();
+            ClipSector(canvas, bounds);
         }
 
-        return SKVertices.CreateCopy(SKVertexMode.Triangles, places, pixels, null, Corners);
+        // Smoothed edges would let the ground shine through between the parts.
+        paint.IsAntialias = false;
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var target = new SKRect(x[column], y[row], x[column + 1], y[row + 1]);
+                var source = new SKRect(u[column], v[row], u[column + 1], v[row + 1]);
+                if (target.Width > 0 && target.Height > 0 && source.Width > 0 && source.Height > 0)
+                {
+                    target.Offset(shown.Left, shown.Top);
+                    source.Offset(sprite.Source.Left, sprite.Source.Top);
+                    canvas.DrawImage(page.Image, source, target, Smooth, paint);
+                }
+            }
+        }
+
+        paint.IsAntialias = true;
+        if (isCut)
+        {
+            canvas.Restore();
+        }
     }
 
     /// <summary>The four cuts along one side: places in the rectangle, and pixels of the trimmed picture.</summary>
@@ -81,20 +61,5 @@ public sealed partial class Picture
         pixel[1] = near * scale - trimmed;
         pixel[2] = (full - far) * scale - trimmed;
         pixel[3] = pixels;
-    }
-
-    private static ushort[] MakeCorners()
-    {
-        var corners = new List<ushort>();
-        for (var row = 0; row < 3; row++)
-        {
-            for (var column = 0; column < 3; column++)
-            {
-                var at = row * 4 + column;
-                corners.AddRange([(ushort)at, (ushort)(at + 1), (ushort)(at + 4), (ushort)(at + 1), (ushort)(at + 5), (ushort)(at + 4)]);
-            }
-        }
-
-        return [.. corners];
     }
 }

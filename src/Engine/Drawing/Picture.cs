@@ -119,6 +119,9 @@ public sealed partial class Picture : Visual, IFillable
 
     protected internal override float Overflow => 2;
 
+    /// <summary>Light is added to what lies below, which a copy does not know.</summary>
+    internal override bool CanBeCopied => !_glow;
+
     protected internal override void Draw(in DrawContext context)
     {
         var alpha = context.Alpha * Color.Alpha;
@@ -162,8 +165,6 @@ public sealed partial class Picture : Visual, IFillable
     {
         _filter?.Dispose();
         _filter = null;
-        _mesh?.Dispose();
-        _mesh = null;
     }
 
     private void DrawSimple(in DrawContext context, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
@@ -307,7 +308,6 @@ public sealed partial class Picture : Visual, IFillable
         {
             field = value;
             _filterIsOld = true;
-            _meshIsOld = true;
             Changed();
         }
     }

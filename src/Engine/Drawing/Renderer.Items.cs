@@ -6,7 +6,8 @@ namespace Velmora.Engine;
 public sealed partial class Renderer
 {
     /// <summary>Draws the items that touch a part of the screen.</summary>
-    private void DrawItems(SKCanvas canvas, SKRect part)
+    /// <param name="copies">Finished pixels to use where there are any.</param>
+    private void DrawItems(SKCanvas canvas, SKRect part, PaintedCopies? copies = null)
     {
         var start = canvas.Save();
         var ground = canvas.TotalMatrix;
@@ -15,7 +16,13 @@ public sealed partial class Renderer
         for (var i = 0; i < _list.Count; i++)
         {
             ref readonly var item = ref _list[i];
-            if (item.Alpha <= 0 || item.Visual.IsDestroyed || !PixelsOf(item).IntersectsWith(part))
+            if (item.Alpha <= 0 || item.Visual.IsDestroyed)
+            {
+                continue;
+            }
+
+            var pixels = PixelsOf(item);
+            if (!pixels.IntersectsWith(part))
             {
                 continue;
             }
@@ -25,12 +32,16 @@ public sealed partial class Renderer
                 SwitchMask(canvas, item.Mask, ground);
             }
 
-            var matrix = ToSkia(item.ToPixels);
-            canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
+            var context = new DrawContext(canvas, item.Alpha, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant())));
             var inside = canvas.SaveCount;
             try
             {
-                item.Visual.Draw(new DrawContext(canvas, item.Alpha, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant()))));
+                if (copies?.Draw(canvas, item, context, SKRectI.Ceiling(SKRect.Intersect(pixels, Screen), outwards: true)) != true)
+                {
+                    var matrix = ToSkia(item.ToPixels);
+                    canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
+                    item.Visual.Draw(context);
+                }
             }
             catch (Exception error)
             {

@@ -5,6 +5,7 @@ namespace Velmora.Engine;
 
 public sealed partial class Renderer
 {
+    private readonly PaintedCopies _copies = new();
     private readonly ChangedArea _changed = new();
     private readonly List<(int Look, SKRect Pixels)> _maskLooks = [];
     private List<Visual> _shown = [];
@@ -44,7 +45,8 @@ public sealed partial class Renderer
         if (_changed.Parts.Count > 0)
         {
             var canvas = _painter.Begin(Screen);
-            DrawItems(canvas, _changed.Bounds);
+            _copies.BeginFrame();
+            DrawItems(canvas, _changed.Bounds, _copies);
             _painter.End(_changed.Parts, view.Location, ground);
         }
     }
@@ -66,7 +68,7 @@ public sealed partial class Renderer
             var (maskLook, within) = item.Mask < 0 ? (0, (SKRect)Screen) : _maskLooks[item.Mask];
             var pixels = item.Alpha <= 0 ? SKRect.Empty : SKRect.Intersect(PixelsOf(item), within);
             var now = new ShownState(
-                _frame, i, visual.LookVersion, item.ToPixels, visual.Object.Size, item.Alpha, maskLook, SKRectI.Ceiling(pixels, outwards: true));
+                _frame, i, visual.LookVersion, item.ToPixels, visual.Object.Size, item.Alpha, maskLook, SKRectI.Ceiling(pixels, outwards: true), _frame);
             ref readonly var before = ref visual.LastShown;
             var wasThere = before.Frame == _frame - 1;
             var isInOrder = wasThere && before.Index > last;
@@ -75,7 +77,12 @@ public sealed partial class Renderer
                 last = before.Index;
             }
 
-            if (!isInOrder || !now.IsSame(before))
+            if (wasThere && now.IsSame(before))
+            {
+                now = now with { Since = before.Since };
+            }
+
+            if (!isInOrder || now.Since == _frame)
             {
                 _changed.Add(now.Pixels);
                 if (wasThere)
@@ -115,5 +122,6 @@ public sealed partial class Renderer
     {
         _painter?.Dispose();
         _painter = null;
+        _copies.Dispose();
     }
 }

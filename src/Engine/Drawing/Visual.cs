@@ -36,6 +36,9 @@ public abstract class Visual : Behaviour
     /// <summary>How far the drawing may reach beyond the rectangle, in its units. What is known to lie off the screen is not drawn.</summary>
     protected internal virtual float Overflow => float.PositiveInfinity;
 
+    /// <summary>Whether its finished pixels may stand for it while it does not change.</summary>
+    internal virtual bool CanBeCopied => true;
+
     /// <summary>Draws into a canvas whose origin is the lower left corner of the rectangle, Y up, in the object's units.</summary>
     protected internal abstract void Draw(in DrawContext context);
 
