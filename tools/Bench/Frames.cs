@@ -23,11 +23,20 @@ internal static class Frames
         using var surface = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Premul));
         var movers = Build(stage);
 
-        var busy = Measure(() =>
+        // In turns: what else the machine does then slows both alike.
+        using var direct = new DirectFrame(stage);
+        (double Milliseconds, double Bytes) busy = (double.MaxValue, 0);
+        var plain = busy;
+        for (var i = 0; i < 5; i++)
         {
-            Move(stage, movers, movers.Count);
-            stage.Renderer.Draw(surface.Canvas);
-        });
+            busy = Better(busy, Measure(() =>
+            {
+                Move(stage, movers, movers.Count);
+                stage.Renderer.Draw(surface.Canvas);
+            }));
+            plain = Better(plain, Measure(() => direct.Draw(surface.Canvas)));
+        }
+
         stage.Step();
         stage.Renderer.Draw(surface.Canvas);
         var rest = Measure(() =>
@@ -61,8 +70,6 @@ internal static class Frames
                 _ = counter.PreferredSize;
             }
         });
-        using var direct = new DirectFrame(stage);
-        var plain = Measure(() => direct.Draw(surface.Canvas));
 
         Print("frame.busy", busy.Milliseconds, "ms");
         Print("frame.busy.garbage", busy.Bytes, "B");
@@ -77,6 +84,9 @@ internal static class Frames
         Print("frame.rest.garbage", rest.Bytes, "B");
         Print("frame.redraw.garbage", again.Bytes, "B");
     }
+
+    private static (double Milliseconds, double Bytes) Better((double Milliseconds, double Bytes) a, (double Milliseconds, double Bytes) b) =>
+        a.Milliseconds < b.Milliseconds ? a : b;
 
     private static void Print(string name, double value, string unit) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}"));
