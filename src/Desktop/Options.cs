@@ -8,6 +8,7 @@ internal sealed record Options
     public const string Usage = """
         Velmora [options]
           --prelogin HOST:PORT  play against services that run elsewhere
+          --link ADDRESS        start as if this link had been followed
           --data DIR            keep the player's data in this folder
           --drawing WITH        "card" or "processor"; otherwise what suits the machine
           --frames N            close after N steps (sixty a second)
@@ -15,6 +16,8 @@ internal sealed record Options
         """;
 
     public string? PreLogin { get; init; }
+
+    public string Link { get; init; } = "";
 
     public string? Data { get; init; }
 
@@ -35,6 +38,7 @@ internal sealed record Options
             options = name switch
             {
                 "--prelogin" => options with { PreLogin = Value() },
+                "--link" => options with { Link = Value() },
                 "--data" => options with { Data = Value() },
                 "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },

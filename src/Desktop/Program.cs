@@ -20,6 +20,7 @@ catch (FormatException error)
 }
 
 using var stage = new Stage();
+stage.Device.LaunchLink = options.Link;
 stage.Device.DataFolder = options.Data ?? Device.FolderFor("Velmora");
 try
 {
