@@ -81,6 +81,11 @@ public sealed class PointerInput(Stage stage)
     internal void Update()
     {
         WentDown = WentUp = false;
+        if (_typing is Behaviour { IsLive: false })
+        {
+            Typing = null;
+        }
+
         while (_happenings.TryPeek(out var next))
         {
             // A tap shorter than a frame stays visible to those who look at the state once a frame.
@@ -111,11 +116,6 @@ public sealed class PointerInput(Stage stage)
                     _typing?.OnKey(next.Key);
                     break;
             }
-        }
-
-        if (_typing is Behaviour { IsLive: false })
-        {
-            Typing = null;
         }
     }
 

@@ -161,6 +161,18 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
         }
     }
 
+    /// <summary>How far a text reaches in this one's letters and present scale, blanks at its end included.</summary>
+    internal float WidthOf(string part)
+    {
+        Lay();
+        using var layout = new TextLayout();
+        const string End = "|";
+        TextShaper.Lay(layout, Stage.Renderer.Fonts, new TextRequest(part + End, Look, Size, false, null, 0, 0, 1), static _ => null);
+        var whole = layout.Size.X;
+        TextShaper.Lay(layout, Stage.Renderer.Fonts, new TextRequest(End, Look, Size, false, null, 0, 0, 1), static _ => null);
+        return (whole - layout.Size.X) * _scale;
+    }
+
     /// <summary>The link at a world point of this text, such as where a pointer was released.</summary>
     public string? LinkAt(Vector2 world)
     {

@@ -1,0 +1,126 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Velmora.Engine.Tests;
+
+public sealed class PointerInputTests : IDisposable
+{
+    private readonly DrawingFixture _drawing = new();
+
+    private PointerInput Input => _drawing.Stage.Input;
+
+    [Fact]
+    public void AButtonIsClickedOnlyWhenThePressEndsOnIt()
+    {
+        var clicks = 0;
+        var button = _drawing.MakeBox(SKColors.Red, 10, 10, 30, 30).Object.Add<Button>();
+        _drawing.MakeBox(SKColors.Blue, 15, 15, 5, 5, button.Object);
+        button.AddListener(() => clicks++);
+        Drag((17, 17));
+        Assert.Equal(1, clicks);
+        Drag((17, 17), (80, 80));
+        Assert.Equal(1, clicks);
+        button.Interactable = false;
+        Drag((17, 17));
+        button.Interactable = true;
+        _drawing.Root.Add<CanvasGroup>().Interactable = false;
+        Drag((17, 17));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void DraggingFromAButtonScrollsTheListAndDoesNotClick()
+    {
+        var clicks = 0;
+        var view = _drawing.Make<ScrollView>(0, 0, 100, 100);
+        var content = _drawing.MakeBox(SKColors.Red, 0, 0, 100, 300, view.Object).Object;
+        view.Content = content;
+        view.NormalizedPosition = new Vector2(0, 1);
+        _drawing.MakeBox(SKColors.Blue, 0, 200, 100, 100, content).Object.Add<Button>().AddListener(() => clicks++);
+        Drag((50, 20), (50, 40), (50, 60));
+        Assert.Equal(0, clicks);
+        Assert.InRange(view.NormalizedPosition.Y, 0.5f, 0.95f);
+
+        for (var i = 0; i < 300; i++)
+        {
+            _drawing.Stage.Step();
+        }
+
+        Input.Wheel(new Vector2(0, 100));
+        _drawing.Stage.Step();
+        Assert.Equal(1, view.NormalizedPosition.Y);
+        Input.Wheel(new Vector2(0, -100));
+        _drawing.Stage.Step();
+        Assert.Equal(0, view.NormalizedPosition.Y);
+        view.Enabled = false;
+        Drag((50, 60), (50, 20));
+        Assert.Equal(0, view.NormalizedPosition.Y);
+    }
+
+    [Fact]
+    public void WhatIsDraggedReachesTheTargetBelowThePointer()
+    {
+        var source = _drawing.MakeBox(SKColors.Red, 0, 0, 20, 20).Object.Add<Carried>();
+        var target = _drawing.MakeBox(SKColors.Blue, 60, 60, 30, 30).Object.Add<Basket>();
+        Drag((10, 10), (40, 40), (70, 70));
+        Assert.Equal("start drag end", string.Join(' ', source.Calls.Distinct()));
+        Assert.Same(source.Object, target.Received);
+    }
+
+    [Fact]
+    public void LayoutsPlaceActiveChildrenInnermostFirst()
+    {
+        var column = _drawing.Make<Column>(0, 0, 100, 100);
+        (column.Spacing, column.Align) = (10, new Vector2(0, 1));
+        var row = _drawing.Make<Row>(0, 0, 0, 20, column.Object);
+        (row.Spacing, row.FitContent) = (5, true);
+        var (first, hidden, last) = (Box(row), Box(row), Box(row));
+        hidden.SetActive(false);
+        var below = Box(column);
+        _drawing.Stage.Step();
+        Assert.Equal(25, row.Object.Size.X);
+        Assert.Equal(new Vector2(-50, 35), first.WorldPosition);
+        Assert.Equal(new Vector2(-35, 35), last.WorldPosition);
+        Assert.Equal(new Vector2(-50, 10), below.WorldPosition);
+
+        SceneObject Box(Layout layout) => _drawing.MakeBox(SKColors.Red, 0, 0, 10, 10, layout.Object).Object;
+    }
+
+    public void Dispose() => _drawing.Dispose();
+
+    /// <summary>Presses at the first place (from the lower left), moves through the others and lets go.</summary>
+    private void Drag(params (int X, int Y)[] places)
+    {
+        for (var i = 0; i < places.Length; i++)
+        {
+            Input.Move(new Vector2(places[i].X, 100 - places[i].Y));
+            if (i == 0)
+            {
+                Input.Press();
+            }
+
+            _drawing.Stage.Step();
+        }
+
+        Input.Release();
+        _drawing.Stage.Step();
+    }
+
+    private sealed class Carried : Behaviour, IDragged
+    {
+        public List<string> Calls { get; } = [];
+
+        public void OnDragStarted(PointerEvent pointer) => Calls.Add("start");
+
+        public void OnDragged(PointerEvent pointer) => Calls.Add("drag");
+
+        public void OnDragEnded(PointerEvent pointer) => Calls.Add("end");
+    }
+
+    private sealed class Basket : Behaviour, IDropTarget
+    {
+        public SceneObject? Received { get; private set; }
+
+        public void OnDropped(PointerEvent pointer) => Received = pointer.Dragged;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Velmora.Engine.Tests;
+
+public sealed class TextFieldTests : IDisposable
+{
+    private readonly DrawingFixture _drawing = new();
+    private readonly TextField _field;
+
+    public TextFieldTests()
+    {
+        var made = _drawing.Stage.Assets.Template("widgets/TextField")!.Instantiate(_drawing.Root);
+        _field = made.Get<TextField>()!;
+        _drawing.Stage.Step();
+        _drawing.Stage.Input.Move(new Vector2(50));
+        Tap();
+    }
+
+    [Fact]
+    public void TypingGoesToTheTouchedFieldUntilSomethingElseIsTouched()
+    {
+        Type("héllo");
+        Assert.Equal("héllo", _field.Value);
+        Assert.Equal("héllo", _field.Label.Value);
+
+        _field.Object.SetActive(false);
+        Type("lost");
+        Assert.Equal("héllo", _field.Value);
+        Assert.Null(_drawing.Stage.Input.Typing);
+    }
+
+    [Fact]
+    public void KeysMoveAndDeleteWholeLetters()
+    {
+        Type("a👍🏽b");
+        Press(Key.Left, Key.Backspace);
+        Assert.Equal("ab", _field.Value);
+        Type("x");
+        Press(Key.Home, Key.Delete, Key.Left, Key.Backspace);
+        Assert.Equal("xb", _field.Value);
+        Press(Key.SelectAll, Key.Copy);
+        Type("new");
+        Assert.Equal("new", _field.Value);
+        Press(Key.Paste);
+        Assert.Equal("newxb", _field.Value);
+    }
+
+    [Fact]
+    public void OnlyAllowedLettersUpToTheLengthAreTaken()
+    {
+        _field.Allowed = "0123456789";
+        _field.MaxLength = 4;
+        var submitted = "";
+        _field.Submitted += value => submitted = value;
+        Type("12a\n34 56");
+        Press(Key.Enter);
+        Assert.Equal("1234", submitted);
+        Assert.False(_field.HasKeyboard);
+    }
+
+    public void Dispose() => _drawing.Dispose();
+
+    private void Tap()
+    {
+        _drawing.Stage.Input.Press();
+        _drawing.Stage.Input.Release();
+        _drawing.Stage.Step();
+        _drawing.Stage.Step();
+    }
+
+    private void Type(string text)
+    {
+        _drawing.Stage.Input.Type(text);
+        _drawing.Stage.Step();
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            _drawing.Stage.Input.Press(key);
+        }
+
+        _drawing.Stage.Step();
+    }
+}
