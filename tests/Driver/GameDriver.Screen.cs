@@ -57,7 +57,7 @@ public sealed partial class GameDriver
 
     /// <summary>What the first text on or below an object says.</summary>
     public string Read(string name) =>
-        (Find(name) ?? throw new InvalidOperationException($"\"{name}\" is not on the screen.")).GetInChildren<Text>(includeInactive: false)?.Value
+        WaitFor(name).Find(name)!.GetInChildren<Text>(includeInactive: false)?.Value
         ?? throw new InvalidOperationException($"\"{name}\" has no text.");
 
     /// <summary>Saves what a player would see now, as a PNG.</summary>

@@ -1,6 +1,8 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using Velmora.Engine;
 using Velmora.Game;
+using Velmora.Game.Net;
 using Velmora.Services.Tests;
 
 namespace Velmora.Tests;
@@ -125,6 +127,24 @@ public sealed partial class GameDriver : IDisposable
         Clock.Advance(time);
         return this;
     }
+
+    /// <summary>Does something beside the game, which goes on meanwhile.</summary>
+    public T Meanwhile<T>(Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        WaitUntil(() => task.IsCompleted, "done beside the game");
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Breaks the connection to the game server, as a lost signal does.</summary>
+    public GameDriver CutConnection()
+    {
+        EntityNetApp.app!.networkInterface().sock()!.Shutdown(SocketShutdown.Both);
+        return this;
+    }
+
+    public GameDriver WaitForLogin() => WaitUntil(
+        () => Core.IsLogedInToGameServer() && !Core.IsReconnectToBaseServer() && Core.CharacterAnimationTask is null, "in the game");
 
     /// <summary>Closes the program as a player does, and starts it again with what it has kept.</summary>
     public GameDriver RestartGame()

@@ -4,12 +4,13 @@ namespace Velmora.Game;
 public sealed class CoreUIManager : Behaviour
 {
     private readonly OrderedDictionary<CoreUIEnum, Popup> openedPopups = [];
+    private readonly Dictionary<CoreUIEnum, Action> _openAgain = [];
     private SceneObject root = null!;
 
     /// <summary>Shows a popup at once, unless there is one of its kind already.</summary>
     public void OpenPopup(CoreUIEnum type)
     {
-        if (openedPopups.ContainsKey(type))
+        if (IsThere(type, () => OpenPopup(type)))
         {
             return;
         }
@@ -31,7 +32,7 @@ public sealed class CoreUIManager : Behaviour
     /// <summary>Shows a popup with its data; it waits behind an open one that it may not cover.</summary>
     public void OpenPopupWithParameters(CoreUIEnum type, IPopupData data)
     {
-        if (openedPopups.ContainsKey(type))
+        if (IsThere(type, () => OpenPopupWithParameters(type, data)))
         {
             return;
         }
@@ -67,6 +68,11 @@ public sealed class CoreUIManager : Behaviour
             popup.Leave();
         }
 
+        if (_openAgain.Remove(type, out var open))
+        {
+            open();
+        }
+
         OpenNextPopup();
     }
 
@@ -100,6 +106,22 @@ public sealed class CoreUIManager : Behaviour
 
     // A desktop window changes its shape while the game runs.
     private void Adapt() => CanvasAdaptation.Adapt(Object.GetInParents<Canvas>()!);
+
+    /// <summary>One that is just closing does not count, but the next of its kind waits until it is gone.</summary>
+    private bool IsThere(CoreUIEnum type, Action openAgain)
+    {
+        if (!openedPopups.TryGetValue(type, out var known))
+        {
+            return false;
+        }
+
+        if (known.CurrentState is PopupState.CloseAnimation or PopupState.Closed)
+        {
+            _openAgain[type] = openAgain;
+        }
+
+        return true;
+    }
 
     private Popup Make(CoreUIEnum type)
     {

@@ -1,0 +1,153 @@
+using System.Net;
+using System.Net.Sockets;
+using Velmora.Services;
+using Velmora.Services.Tests;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Whatever goes wrong, the player sees a notice that leads back into the game, or nothing at all.</summary>
+public sealed class HealingTests
+{
+    [Theory]
+    [InlineData(PreLoginStatus.Offline, "mechanics")]
+    [InlineData(PreLoginStatus.InternalError, "gear has slipped")]
+    public void Servers_that_are_not_ready_are_asked_again(PreLoginStatus status, string text)
+    {
+        using var game = GameDriver.Start(new DriverOptions { Services = o => o with { Status = status } });
+        game.WaitFor("ErrorsPopup");
+        Assert.Contains(text, game.Read("ErrorsPopup/Text"));
+
+        var first = game.Find("ErrorsPopup");
+        game.Tap("ErrorsPopup/Button").WaitUntil(() => game.Find("ErrorsPopup") is { } next && next != first, "told again");
+        game.Services!.Status = PreLoginStatus.Online;
+        game.Tap("ErrorsPopup/Button").WaitForLogin();
+    }
+
+    [Fact]
+    public void An_old_build_is_led_to_the_store_and_no_further()
+    {
+        using var game = GameDriver.Start(new DriverOptions { Services = o => o with { OldestBuild = 9 } });
+        game.Tap("ErrorsPopup/Button").Tap("ErrorsPopup/Button").Seconds(5);
+
+        Assert.Equal([game.Core.gs.updatePlayMarketURL, game.Core.gs.updatePlayMarketURL], game.Stage.Device.OpenedLinks);
+        Assert.True(game.IsShown("ErrorsPopup"));
+    }
+
+    [Fact]
+    public void Without_room_for_the_content_the_program_ends()
+    {
+        using var game = GameDriver.Start();
+        game.Stage.Device.Facts.FixedFreeBytes = 1;
+        game.Tap("ErrorsPopup/Button").WaitUntil(() => game.Stage.IsCloseRequested, "asked to close");
+    }
+
+    [Fact]
+    public void The_game_waits_for_servers_that_come_later()
+    {
+        using var game = GameDriver.Start(new DriverOptions { WithServices = false });
+        game.WaitFor("ConnectionLostPopup").Seconds(12).WaitFor("ConnectionLostPopup");
+        game.StartServices().WaitForLogin();
+    }
+
+    [Fact]
+    public void A_server_that_accepts_and_says_nothing_is_given_up()
+    {
+        using var game = GameDriver.Start(new DriverOptions { WithServices = false });
+        using (var mute = new TcpListener(IPEndPoint.Parse(game.Core.gs.preloginAddress)))
+        {
+            mute.Start();
+            game.WaitFor("ConnectionLostPopup");
+        }
+
+        game.StartServices().WaitForLogin();
+    }
+
+    [Fact]
+    public void A_lost_signal_costs_nothing()
+    {
+        using var game = GameDriver.Start();
+        var account = game.WaitForLogin().Seconds(1).CutAndAccount();
+
+        game.WaitUntil(game.Core.IsReconnectToBaseServer, "looking for the connection").WaitForLogin().Seconds(6);
+
+        Assert.Same(account, GameManager.account);
+        Assert.False(game.IsShown("ConnectionLostPopup"));
+    }
+
+    [Fact]
+    public void The_player_comes_back_when_the_services_do()
+    {
+        using var game = GameDriver.Start();
+        var dbid = game.WaitForLogin().Dbid();
+
+        game.StopServices().WaitFor("ConnectionLostPopup").Seconds(8);
+        game.StartServices().WaitForLogin();
+
+        Assert.Equal(dbid, game.Dbid());
+    }
+
+    [Fact]
+    public void Playing_on_another_device_is_told_and_can_be_ended()
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        var me = TembricId.CurrentAccount!;
+        var document = $$"""
+            {"command":"login","client_type":"0","new_type":"qx","new":{"id":"{{me.Id}}","token":"{{me.Token}}","reg":false},"old_type":"","old":{},"device_id":"y"}
+            """;
+        using var other = game.Meanwhile(() => PlayerClient.Login(game.Services!.Addresses, document));
+
+        game.Tap("PlayingOnAnotherDevicePopup/Reconnect").WaitForLogin();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void New_settings_are_taken_up(bool isReloadNeeded)
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        var settings = GameDesign.Create(game.Clock.GetUtcNow());
+        settings.spins_max_amount = 77;
+
+        game.Meanwhile(async () =>
+        {
+            await game.Services!.PublishSettings(settings.ToJson(), isReloadNeeded);
+            return true;
+        });
+        if (isReloadNeeded)
+        {
+            game.Tap("ErrorsPopup/Button");
+        }
+
+        game.WaitUntil(() => GameManager.gameSettings?.spins_max_amount == 77, "using the new settings").WaitForLogin();
+    }
+
+    [Theory]
+    [InlineData(299, true, 1)]
+    [InlineData(300, false, 1)]
+    [InlineData(1800, false, 2)]
+    public void A_pause_keeps_the_session_or_starts_another(int seconds, bool isKept, int launches)
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        var account = GameManager.account;
+
+        game.Pause(true).Away(TimeSpan.FromSeconds(seconds)).Pause(false).Step(3).WaitForLogin();
+
+        Assert.Equal(isKept, account == GameManager.account);
+        Assert.Equal((ulong)launches, GameManager.account!.launch_counter);
+    }
+}
+
+internal static class HealingSteps
+{
+    public static Account CutAndAccount(this GameDriver game)
+    {
+        game.CutConnection();
+        return GameManager.account!;
+    }
+
+    public static ulong Dbid(this GameDriver game) => game.Core.IsLogedInToGameServer() ? GameManager.account!.dbid : 0;
+}
