@@ -32,7 +32,6 @@ public static class GameProgram
     {
         var prelogin = _options.PreloginAddress ?? BuiltInPrelogin;
         var web = _options.WebAddress ?? WebBeside(prelogin);
-        TembricId.Address = web + "/identity/";
         CoreConstants.FCMServerURL = web + "/push";
         return settings.Replace("{prelogin}", prelogin, StringComparison.Ordinal).Replace("{web}", web, StringComparison.Ordinal);
     }

@@ -1,8 +1,26 @@
 namespace Velmora.Game;
 
 /// <summary>Starts the identity service, and hears from it for the whole run.</summary>
-public sealed class BackOfficeTembricIDTask : AppTaskBase, ITembricIdInitializationListener, ITembricIdOverlayListener
+public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITembricIdInitializationListener, ITembricIdOverlayListener
 {
+    private static bool IsDebugged => core.environmentSettings.debugMask.HasFlag(DebugMask.DebugBackOffice);
+
+    public void LogDebug(string text)
+    {
+        if (IsDebugged)
+        {
+            Log.Info(text);
+        }
+    }
+
+    public void LogError(string text)
+    {
+        if (IsDebugged)
+        {
+            Log.Error(text);
+        }
+    }
+
     public void OnInitialized(TembricAccount account)
     {
         core.localStorage!.SetUser(account.Id);
@@ -46,6 +64,7 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, ITembricIdInitializat
     {
         var facebook = core.Stage.Device.SignIn("facebook");
         facebook.SignOut();
+        AnalyticsMessages.Send(AnalyticsEvents.FacebookLoginStart, Account.FBConnectTrigger.FBMigration);
         facebook.SignIn(answer =>
         {
             switch (answer.Status)
@@ -84,6 +103,8 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, ITembricIdInitializat
         base.ChangeState(value);
         if (value == State.inProgress)
         {
+            TembricIdDebug.currentLogger = this;
+            TembricId.Address = core.gs.CurrentEnvironmentType.qsdkURL;
             TembricId.Init(this);
         }
     }

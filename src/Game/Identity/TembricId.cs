@@ -43,6 +43,7 @@ public static class TembricId
             return;
         }
 
+        TembricIdDebug.LogDebug($"account {CurrentAccount.Id}, registered: {CurrentAccount.IsRegistered}");
         device.Preferences.Set(TokenKey, CurrentAccount.Token);
         IsInitialized = true;
         listener.OnInitialized(CurrentAccount);

@@ -17,4 +17,13 @@ public sealed class StartUpTests
         Assert.Equal(player, GameManager.account!.dbid);
         Assert.Equal(2ul, GameManager.account.launch_counter);
     }
+
+    [Fact]
+    public void The_game_server_client_may_have_a_thread_of_its_own()
+    {
+        using var game = GameDriver.Start();
+        game.Core.gs.isMultiThreads = true;
+        game.Core.gs.threadUpdateHZ = 1000;
+        game.WaitForLogin();
+    }
 }

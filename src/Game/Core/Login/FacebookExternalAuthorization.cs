@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>A Facebook login.</summary>
@@ -25,9 +27,20 @@ public sealed class FacebookExternalAuthorization : ExternalAuthorization
         Facebook.SignIn(answer =>
         {
             _isLoggedIn = Facebook.IsSignedIn;
+            if (answer.Status != SignInStatus.Success)
+            {
+                ReportFailure(answer);
+            }
+
             callback(_isLoggedIn);
         });
     }
+
+    public static void ReportFailure(SignInAnswer answer) => AnalyticsMessages.Send(
+        AnalyticsEvents.FacebookLoginFail,
+        answer.ErrorCode == 0 ? "" : answer.ErrorCode.ToString(CultureInfo.InvariantCulture),
+        answer.Status == SignInStatus.Cancelled ? 1 : 0,
+        Account.FBConnectTrigger.FBMigration);
 
     public override void Logout()
     {

@@ -8,10 +8,12 @@ public sealed partial class LoginToGameServerTask
         var facebook = core.Stage.Device.SignIn("facebook");
         if (facebook.IsSignedIn)
         {
+            AnalyticsMessages.Send(AnalyticsEvents.FacebookAutoConnect);
             LinkFacebook(facebook);
             return;
         }
 
+        AnalyticsMessages.Send(AnalyticsEvents.FacebookLoginStart, Account.FBConnectTrigger.FBMigration);
         facebook.SignIn(answer =>
         {
             if (answer.Status == SignInStatus.Success)
@@ -20,6 +22,7 @@ public sealed partial class LoginToGameServerTask
                 return;
             }
 
+            FacebookExternalAuthorization.ReportFailure(answer);
             Log.Info($"result.Error: {answer.ErrorCode} result.Cancelled: {answer.Status == SignInStatus.Cancelled}");
             Disconnect(SubState.somethingWentWrong);
         });

@@ -28,11 +28,16 @@ public sealed partial class LoginToGameServerTask
                 account.sendOfflineNotificationStatus(storage.isAttakNotificationOn);
             }
 
-            Event.fireOut("need.to.show.offer");
+            Event.fireOut(Events.NEED_TO_SHOW_OFFER);
             account.reqIncrementLaunchCounter();
         }
 
-        Event.fireOut("server.login.success");
+        Event.fireOut(Events.SERVER_LOGIN_SUCCESS);
+        if (TembricId.CurrentAccount?.IsAnyFacebookLinked() == true)
+        {
+            AnalyticsMessages.Send(AnalyticsEvents.FacebookAutoConnect);
+        }
+
         if (_authorizationMode == EAuthorizationMode.change)
         {
             currentExternalAuthorize = newExternalAuthorize;

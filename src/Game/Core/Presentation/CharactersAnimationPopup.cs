@@ -3,8 +3,6 @@ namespace Velmora.Game;
 /// <summary>The characters and the game's logo, behind the loading bar and all start-up notices.</summary>
 public sealed class CharactersAnimationPopup : Popup
 {
-    private const string SoundsOffKey = "IsSoundsOff";
-
     private Text? buildVersion;
     private Animator? skeleton;
     private SceneObject? logoTransform;
@@ -33,7 +31,7 @@ public sealed class CharactersAnimationPopup : Popup
     public void PlayStartAnimation()
     {
         _intro?.Stop();
-        _intro = Core.Instance.StartRoutine(Intro());
+        _intro = Core.Instance.StartRoutine(CharacterIntro.Play(Stage, skeleton, logoTransform, introClip));
     }
 
     public override void Close()
@@ -52,29 +50,5 @@ public sealed class CharactersAnimationPopup : Popup
     {
         _intro?.Stop();
         Messages.deregister(this);
-    }
-
-    private IEnumerator<Wait> Intro()
-    {
-        yield return Wait.Seconds(0.25);
-        if (Stage.Device.Preferences.GetInt(SoundsOffKey) == 0)
-        {
-            AudioController.Instance?.PlaySpecificClip(introClip, 1.5f);
-        }
-
-        if (skeleton is not null)
-        {
-            skeleton.Object.SetActive(true);
-            skeleton.Play("Start");
-            yield return Wait.Seconds(skeleton.Duration("Start"));
-            skeleton.Play("Idle");
-        }
-
-        if (logoTransform is not null)
-        {
-            Tween.Scale(logoTransform, 1, 0.35f).Ease(Ease.OutBack);
-        }
-
-        yield return Wait.Seconds(0.75);
     }
 }
