@@ -1,20 +1,194 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>The session.</summary>
-public sealed class GameManager : AppTaskBase
+/// <summary>
+/// The game session: opens the game once the player is logged in, and is where features find the session's shared objects
+/// and flags.
+/// </summary>
+public sealed partial class GameManager : AppTaskBase
 {
+    private bool isAuto;
+    private Routine? waitForFue;
+    private FollowFBInstaManager? _followFBInstaManager;
+
     /// <summary>The player, from login until the session closes.</summary>
     public static Account? account { get; set; }
 
     /// <summary>The settings document in use.</summary>
     public static GameSettings? gameSettings { get; set; }
 
+    public static CouponsController? couponController { get; private set; }
+
+    public GameUIManager? uiManager { get; private set; }
+
+    public HUDManager? hudManager { get; private set; }
+
+    public WindowsManager? windowsManager { get; private set; }
+
+    public RewardsManager? rewardsManager { get; private set; }
+
+    public RewardLinksManager? rewardLinksManager { get; private set; }
+
+    public MapWindow? mapWindow { get; private set; }
+
+    public Camera? UICamera { get; private set; }
+
+    /// <summary>The daily-bonus card to share.</summary>
+    public DailyBonusData? cardToShare { get; set; }
+
+    /// <summary>Buildings whose upgrade the server has not answered yet.</summary>
+    public List<int> buildingsToUpgrade { get; } = [];
+
+    public bool IsUpgradeAnimation => buildingsToUpgrade.Count > 0;
+
+    public int LastBuildingId { get; set; } = -1;
+
+    public int CurrentSelectedBuildingID { get; set; } = -1;
+
+    public int SpinsCount { get; set; }
+
+    public bool LastBuildingUpgradeWasWrong { get; set; }
+
+    public bool LastDailyBonusWasFree { get; set; }
+
+    public bool helpersWindowIsOpen { get; set; }
+
+    public bool needShowTournamentGift { get; set; }
+
+    public bool needShowFuelbarGift { get; set; }
+
+    public bool needStopSpinWhileAnimate { get; set; }
+
+    public bool isReqSended { get; set; }
+
+    public bool isBlockInteract { get; private set; }
+
+    /// <summary>The popups that open by themselves may still come.</summary>
+    public bool isNeedToShowPopupsChain { get; set; } = true;
+
+    /// <summary>The map is about to open; until then nothing else may.</summary>
+    public bool isMapWilBeOpen { get; set; }
+
+    /// <summary>Something is in the way of the player's taps.</summary>
+    public bool IsBlockInput =>
+        uiManager?.IsPopupOpened() == true
+        || windowsManager?.activeWindow is not null
+        || windowsManager?.slotsWindow?.IsBlockInput() == true
+        || hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }
+        || isBlockInteract
+        || windowsManager?.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid;
+
+    /// <summary>The machine spins by itself: the screen stays awake and the bottom menu is shut.</summary>
+    public bool isAutoSpin
+    {
+        get => isAuto;
+        set
+        {
+            core.Stage.Device.KeepAwake = value;
+            if (value || FUEManager.Instance.FUESettings.GiftPopupIsShowed())
+            {
+                windowsManager?.bottomMenu?.SetAllButtonsToBlockedState(value);
+            }
+
+            isAuto = value;
+        }
+    }
+
+    /// <summary>Unblocking waits while a gift is still to be shown.</summary>
+    public void SetBlockInteract(bool state)
+    {
+        if (state || !(needShowTournamentGift || needShowFuelbarGift))
+        {
+            isBlockInteract = state;
+        }
+    }
+
+    public SceneObject? GetRootForPopups() => uiManager?.GetRoot();
+
+    /// <summary>Where a point of the world lies on the windows' canvas, from its middle.</summary>
+    public Vector2 GetWorldCoordinates(Vector2 position)
+    {
+        if (windowsManager is not { } windows || core.Stage.MainCamera is not { } camera)
+        {
+            return Vector2.Zero;
+        }
+
+        return (camera.WorldToViewport(position) - new Vector2(0.5f)) * windows.Object.Size;
+    }
+
+    /// <summary>One more upgrade finishes the location.</summary>
+    public bool IsLastBuildingInLocation()
+    {
+        if (account is not { } player)
+        {
+            return false;
+        }
+
+        var top = player.GetCurrentBuildingsLevelCount();
+        var unfinished = player.buildings.FindAll(building => building.level != top);
+        return unfinished.TrueForAll(building => building.level >= top - 1) && unfinished.Count < 2;
+    }
+
+    /// <summary>The day's free bonus has not been taken.</summary>
+    public bool CheckFreeDailyBonus() => gameSettings is not null && account is { } player && player.last_day_daily_bonus < player.getServerDay();
+
     public override void Close()
     {
+        StopRoutines();
+        Deregister();
+        rewardsManager?.Deregister();
+        rewardsManager = null;
+        couponController?.Deregister();
+        couponController = null;
+        uiManager = null;
+        _followFBInstaManager = null;
+        hudManager?.Object.Destroy();
+        hudManager = null;
+        windowsManager = null;
+        notificationElements.ForEach(toast => toast.Object.Destroy());
+        notificationElements.Clear();
+        mapWindow?.Object.Destroy();
+        mapWindow = null;
+        clickType = ClickOnNotification.None;
+        cardToShare = null;
+        account = null;
+    }
+
+    public override void OnDestroy()
+    {
+        SaveSpinsMark();
+        Deregister();
+    }
+
+    public override void OnQuit()
+    {
+        base.OnQuit();
+        SaveSpinsMark();
+    }
+
+    public override void OnFocus(bool focused)
+    {
+        base.OnFocus(focused);
+        if (focused)
+        {
+            rewardLinksManager?.TryGetLinkValues();
+        }
     }
 
     protected override void Init()
     {
+        core.ADSController.isSpinFromADS = false;
+        core.Stage.Device.KeepAwake = false;
+        rewardLinksManager = new RewardLinksManager();
+        couponController = new CouponsController();
+        _followFBInstaManager = new FollowFBInstaManager();
+        windowsManager = core.mainScreenObject?.GetInChildren<WindowsManager>();
+        uiManager = core.mainScreenObject?.GetInChildren<GameUIManager>();
+        uiManager?.Init(this);
+        rewardsManager = new RewardsManager(this);
+        Deregister();
+        Register();
     }
 
     protected override void ChangeState(State value)
@@ -22,7 +196,48 @@ public sealed class GameManager : AppTaskBase
         base.ChangeState(value);
         if (value == State.inProgress)
         {
-            state = State.ended;
+            RunInit();
         }
+        else
+        {
+            Deregister();
+        }
+    }
+
+    /// <summary>The player is logged in and the location is there.</summary>
+    private void RunInit()
+    {
+        if (account is not { } player || gameSettings is not { } settings || windowsManager is not { } windows)
+        {
+            error = "The session cannot open without a player, settings and a main screen.";
+            Log.Error(error);
+            return;
+        }
+
+        var resources = core.resourceManager;
+        rewardLinksManager!.Init();
+        _followFBInstaManager!.Init();
+        RegisterGifts();
+        player.SetManager(this);
+        resources.PrefabsData?.Init(this);
+        UICamera = core.Stage.MainCamera;
+        hudManager = resources.PrefabsData?.GetHUDManager();
+        hudManager?.Init(UICamera, this, windows);
+        windows.Init(this);
+        ReportRestoredSpins(player, settings);
+        rewardsManager!.SetCompleteAllLocations();
+        resources.ImageLoader?.GetImage(null, player.icon, player.dbid, isNewAvatar: false);
+        mapWindow = windows.GetWindow<MapWindow>();
+        mapWindow.SetManagers(windows, this);
+        mapWindow.LoadMap();
+        couponController!.UpdateCouponData();
+        if (core.localStorage is { isBudleUpgrade: true })
+        {
+            windows.InitStoreWindow();
+        }
+
+        waitForFue?.Stop();
+        waitForFue = Start(WaitFUEInitRoutine(() => Messages.SendImmidiatly(MsgName.SHOW_START_POPUPS)));
+        core.ADSController.ResetPlacementsImpressionsNumber(false);
     }
 }

@@ -3,6 +3,19 @@ namespace Velmora.Game;
 /// <summary>Rewarded videos.</summary>
 public sealed class ADSController : AppTaskBase
 {
+    /// <summary>The next spin was earned by a video.</summary>
+    public bool isSpinFromADS { get; set; }
+
+    /// <summary>A new day, or the caller's wish, lets every placement show again.</summary>
+    public void ResetPlacementsImpressionsNumber(bool force)
+    {
+        if (core.localStorage?.user is { } user && GameManager.account is { } account && (force || user.lastAdvertisingDay < account.getServerDay()))
+        {
+            user.lastAdvertisingDay = account.getServerDay();
+            core.localStorage.ResetPlacementsImpressionsNumber();
+        }
+    }
+
     /// <summary>By this the advertising networks know the player.</summary>
     public string advertisingID { get; private set; } = "";
 

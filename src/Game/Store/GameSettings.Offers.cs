@@ -39,4 +39,11 @@ public sealed partial class GameSettings
             offer.time = account.so_first_time_last_time;
         }
     }
+
+    /// <summary>Several special offers are open to the player now.</summary>
+    public bool IsChainOfSpacialOffers() => false;
+
+    public List<SpecialOffer>? GetCurrentChainOffers() => null;
+
+    public SpecialOffer? GetCurrentOffer() => null;
 }

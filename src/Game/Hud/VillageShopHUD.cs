@@ -1,0 +1,9 @@
+namespace Velmora.Game;
+
+/// <summary>The village shop's button, with the badge of upgrades the player can pay.</summary>
+public sealed class VillageShopHUD : HUDElement
+{
+    public CanvasGroup? notification { get; set; }
+
+    public Text? nitificationCount { get; set; }
+}

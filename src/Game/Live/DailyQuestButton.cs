@@ -1,0 +1,9 @@
+namespace Velmora.Game;
+
+/// <summary>The daily quests' button on the slot screen.</summary>
+public sealed class DailyQuestButton : Behaviour
+{
+    public void CheckShowButtonEffect()
+    {
+    }
+}

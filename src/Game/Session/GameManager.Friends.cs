@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>What came of an invitation to be friends.</summary>
+public sealed partial class GameManager
+{
+    private const int AddFriendAction = 3;
+
+    private ulong _tempDBID;
+    private InviteFLAceptCodes _tempStatus;
+
+    private string TempUserEvent => Events.SERVER_ACCOUNT_USERINFO + _tempDBID.ToString(CultureInfo.InvariantCulture);
+
+    public void WarningForFriend(InviteFLAceptCodes status, ulong dbid)
+    {
+        Net.Event.deregisterOut(TempUserEvent, this, nameof(DrawErrorPopup));
+        (_tempStatus, _tempDBID) = (status, dbid);
+        if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
+        {
+            account?.analyticsFriends(AddFriendAction);
+            return;
+        }
+
+        if (status > InviteFLAceptCodes.fl_friend_invite_code_is_bad)
+        {
+            return;
+        }
+
+        core.referrerId = "";
+        switch (status)
+        {
+            case InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time:
+                ShowError(new LastDeleteTimeState());
+                break;
+            case InviteFLAceptCodes.fl_friend_invite_code_is_bad:
+                ShowError(new WrongeCodeState());
+                break;
+            default:
+                Net.Event.registerOut(TempUserEvent, this, nameof(DrawErrorPopup));
+                account?.GetUserInfo([dbid]);
+                break;
+        }
+    }
+
+    /// <summary>The notice names the other player, whose record has just arrived.</summary>
+    public void DrawErrorPopup(Account.TUserInfo user)
+    {
+        Net.Event.deregisterOut(TempUserEvent, this, nameof(DrawErrorPopup));
+        ShowError(
+            _tempStatus switch
+            {
+                InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full => new FullFriendsListState(),
+                InviteFLAceptCodes.fl_friend_invite_dbid_alredy_in_list => new DuplicateRequestState(),
+                InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time => new LastDeleteTimeState(),
+                _ => new FullListCapacityState(),
+            },
+            user.name);
+    }
+
+    private static void ShowError(ErrorState state, string name = "") => Messages.Send(
+        MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = state, name = name });
+}

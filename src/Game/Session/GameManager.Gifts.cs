@@ -1,0 +1,132 @@
+namespace Velmora.Game;
+
+/// <summary>Gifts, results and new content that wait until the player has a moment.</summary>
+public sealed partial class GameManager
+{
+    private Routine? _checkTournamentRewardPopup;
+    private Routine? _checkShowSupportRewardPopup;
+    private Routine? _checkShowPushRewardPopup;
+    private Routine? _waitForReturnToSlotOrVillage;
+
+    /// <summary>No tutorial, no map about to open.</summary>
+    private bool IsFree => !FUEManager.Instance.IsPlaying() && !isMapWilBeOpen;
+
+    private bool HasNoHint => windowsManager!.gameHintsManager.currentHint == 0;
+
+    private bool IsOnSlotOrVillage => windowsManager!.currentState is WindowsManager.States.Slot or WindowsManager.States.Village;
+
+    public void CheckSupportGift()
+    {
+        if (account!.supportGifts.Count > 0)
+        {
+            SpawnSupportGiftNotification();
+        }
+
+        CanShowSupport();
+    }
+
+    /// <summary>Shows the next support gift when the player has a moment; with none left, their popup goes.</summary>
+    public void CanShowSupport()
+    {
+        if (account!.supportGifts.Count == 0)
+        {
+            Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.SupportRewardPopup);
+            return;
+        }
+
+        Restart(
+            ref _checkShowSupportRewardPopup,
+            () => IsFree && IsIdle() && IsQuiet && IsOnSlotOrVillage,
+            () => uiManager?.OpenPopup(GameUIEnum.SupportRewardPopup, autoOpen: true));
+    }
+
+    public void CheckPushGift()
+    {
+        if (account!.pushGifts.Count == 0)
+        {
+            Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.WelcomeBackPopup);
+            return;
+        }
+
+        Restart(
+            ref _checkShowPushRewardPopup,
+            () => IsFree && IsIdle() && windowsManager is
+            {
+                activeWindow: null,
+                currentState: not (WindowsManager.States.Attack or WindowsManager.States.Raid),
+            },
+            () =>
+            {
+                if (PushGift() is { } gift)
+                {
+                    Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.WelcomeBackPopup, gift, true);
+                }
+            });
+    }
+
+    public void TournamentReward() => Restart(
+        ref _checkTournamentRewardPopup,
+        () => IsFree
+            && account!.isFueCompleted(Account.GiftOutOfSpins)
+            && IsQuiet
+            && HasNoHint
+            && !isAutoSpin
+            && windowsManager is { currentState: WindowsManager.States.Slot } windows
+            && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false,
+        () =>
+        {
+            account!.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
+            uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
+        });
+
+    /// <summary>The server has new content: the session ends as soon as the player has a moment, and a new one loads it.</summary>
+    public void NewUpdateAvaliable() => Restart(
+        ref _waitForReturnToSlotOrVillage,
+        () => IsFree && HasNoHint && IsOnSlotOrVillage,
+        () =>
+        {
+            windowsManager!.Deregister();
+            Deregister();
+            if (core.localStorage is { } storage)
+            {
+                storage.isBudleUpgrade = true;
+            }
+
+            Messages.Send(MsgName.NEW_GAME_SETTINGS_AVALIABLE, true);
+            core.StopAllRoutines();
+        });
+
+    /// <summary>What the first of the player's gifts for coming back holds; null when the settings do not know it.</summary>
+    internal static WelcomeBackPopupData? PushGift()
+    {
+        if (account?.pushGifts is not [var id, ..])
+        {
+            return null;
+        }
+
+        if (gameSettings?.push_rewards.Find(row => row.id == id) is not { } row)
+        {
+            Log.Error($"The settings do not know the push gift {id}; it is not shown.");
+            return null;
+        }
+
+        return new WelcomeBackPopupData(-1, row.ureward, isPushGift: true);
+    }
+
+    private bool IsIdle() => HasNoHint && !isAutoSpin && windowsManager!.slotsWindow?.slotMachine.IsNotSpinning() != false;
+
+    private void Restart(ref Routine? running, Func<bool> condition, Action action)
+    {
+        running?.Stop();
+        running = Start(Act());
+
+        IEnumerator<Wait> Act()
+        {
+            yield return Wait.Until(() => account is null || (windowsManager is not null && condition()));
+            if (account is not null)
+            {
+                action();
+            }
+        }
+    }
+}

@@ -1,0 +1,143 @@
+namespace Velmora.Game;
+
+/// <summary>How the game opens: tutorials, a finished location, the map, then the popups that come by themselves.</summary>
+public sealed partial class GameManager
+{
+    private Routine? fbReminderTimer;
+
+    /// <summary>It is time to suggest an account to a guest.</summary>
+    public bool isTembricIDreminder { get; set; }
+
+    private bool IsQuiet => windowsManager?.activeWindow is null && uiManager?.IsPopupOpened() != true;
+
+    public void CheckForReminder()
+    {
+        if (TembricId.CurrentAccount is { IsRegistered: true })
+        {
+            return;
+        }
+
+        fbReminderTimer?.Stop();
+        if (!isTembricIDreminder)
+        {
+            fbReminderTimer = Start(TimerToShowFacebookReminder());
+        }
+    }
+
+    /// <summary>Opens the map when the player has finished a world and a new one is free.</summary>
+    public void CheckOpenMapAfterFUEInited()
+    {
+        if (account is not { } player || mapWindow is null || HasUnfinishedBuilding(player) || !IsLastLocation(player))
+        {
+            return;
+        }
+
+        var passed = player.worlds.Count(world => world.flags.HasFlag(WorldsFlags.Passed));
+        if (passed == player.worlds.Count && player.helpers.Count(helper => helper.status == 1) >= passed)
+        {
+            return;
+        }
+
+        mapWindow._IsNewWorldOpen = true;
+        isMapWilBeOpen = true;
+        windowsManager!.OpenWindow<MapWindow>(autoOpen: true);
+    }
+
+    private static bool HasUnfinishedBuilding(Account player) =>
+        player.buildings.Exists(building => building.level < player.GetCurrentBuildingsLevelCount());
+
+    private static bool IsLastLocation(Account player) =>
+        player.worlds.Find(world => world.id == player.currentWorldId).location_count == player.currentLocationId + 1;
+
+    private IEnumerator<Wait> WaitFUEInitRoutine(Action? chain)
+    {
+        var tutorial = FUEManager.Instance;
+        hudManager?.ActivateInputBlocker(false);
+        tutorial.Init(this, windowsManager, hudManager);
+        if (!tutorial.IsPlaying())
+        {
+            tutorial.FUESettings.PlayPrimaryFUE();
+        }
+
+        CheckLocationComplete(account!);
+        if (windowsManager!.currentState == WindowsManager.States.Slot)
+        {
+            tutorial.FUESettings.StartCollectionsTutorial();
+            tutorial.FUESettings.StartFuelbarTutorial();
+        }
+
+        CheckForReminder();
+        ShowHints();
+        yield return Wait.Until(() => IsQuiet);
+        if (!tutorial.IsPlaying())
+        {
+            CheckOpenMapAfterFUEInited();
+        }
+
+        yield return Wait.Until(() => IsQuiet && isNeedToShowPopupsChain);
+        chain?.Invoke();
+    }
+
+    /// <summary>A player who left a finished location without travelling on is taken there.</summary>
+    private void CheckLocationComplete(Account player)
+    {
+        if (player.launch_counter < 2 || windowsManager!.currentState != WindowsManager.States.Slot)
+        {
+            return;
+        }
+
+        var tutorial = FUEManager.Instance;
+        if (HasUnfinishedBuilding(player) || IsLastLocation(player))
+        {
+            if (player.IsFirstHelperOpened() && !tutorial.CheckFUECompleteByType(FUETypes.Helper))
+            {
+                tutorial.StartFUE(FUETypes.Helper);
+            }
+
+            tutorial.FUESettings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: false);
+            return;
+        }
+
+        windowsManager.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false);
+        isNeedToShowPopupsChain = false;
+        if (player.IsPuzzleComplete(player.currentWorldId, player.currentLocationId))
+        {
+            player.reqLevelUp();
+            isMapWilBeOpen = true;
+        }
+        else
+        {
+            uiManager?.OpenPopup(GameUIEnum.CompleteLocationPopup, autoOpen: true);
+        }
+    }
+
+    private void ShowHints()
+    {
+        if (!FUEManager.Instance.FUESettings.GiftPopupIsShowed())
+        {
+            windowsManager!.slotsWindow?.spinButton.TryShowPointer();
+            return;
+        }
+
+        windowsManager!.gameHintsManager.CheckOpenWindows();
+        if (windowsManager.currentState == WindowsManager.States.Slot)
+        {
+            windowsManager.gameHintsManager.CheckSlotHints();
+        }
+    }
+
+    private IEnumerator<Wait> TimerToShowFacebookReminder()
+    {
+        for (var left = gameSettings!.fb_reminder_time; left >= 0;)
+        {
+            left--;
+            if (left == 0)
+            {
+                isTembricIDreminder = true;
+                yield break;
+            }
+
+            yield return Wait.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,119 @@
+namespace Velmora.Game;
+
+/// <summary>Popups of special offers: prepared first, opened when there is a moment.</summary>
+public sealed partial class GameUIManager
+{
+    /// <summary>Prepared, the oldest first.</summary>
+    private readonly List<Popup> _specialOfferPopups = [];
+
+    /// <summary>Offers of a kind whose place in the queue is taken, with the automatic flag.</summary>
+    private readonly List<(GameUIEnum Key, Popup Popup)> _laterOffers = [];
+
+    /// <summary>Makes an offer's popup; null when the store has none of that class for it.</summary>
+    public T? GetSpecialOfferPopup<T>(SpecialOffer offer)
+        where T : Popup
+    {
+        var template = Core.Instance.resourceManager.PacksData?.SpecialOffersList
+            .Where(entry => entry.ID == offer.so_type)
+            .Select(entry => entry.GetPopupByName(offer.asset_name + "Popup"))
+            .FirstOrDefault(found => found is not null);
+        if (template is null)
+        {
+            return null;
+        }
+
+        var popup = Prepare(template);
+        if (popup is not T wanted)
+        {
+            Log.Error($"{template.Name} is a {popup.GetType().Name}, not a {typeof(T).Name}; the offer is not shown.");
+            popup.Object.Destroy();
+            return null;
+        }
+
+        _specialOfferPopups.Add(popup);
+        return wanted;
+    }
+
+    /// <summary>Opens the oldest prepared popup. A second offer of one kind follows when the first is gone.</summary>
+    public void OpenSpecialOfferPopup<T>(GameUIEnum key, bool autoOpen)
+        where T : Popup
+    {
+        if (_specialOfferPopups.Find(prepared => prepared is T) is not { } popup)
+        {
+            return;
+        }
+
+        _specialOfferPopups.Remove(popup);
+        popup.wasOpenedAutomatically = autoOpen;
+        if (_openedPopups.ContainsKey(key))
+        {
+            _laterOffers.Add((key, popup));
+            return;
+        }
+
+        _openedPopups.Add(key, popup);
+        OpenIfItMay(popup);
+    }
+
+    private void QueueNextOffer(GameUIEnum key)
+    {
+        if (_laterOffers.FindIndex(later => later.Key == key) is >= 0 and var at)
+        {
+            _openedPopups.Add(key, _laterOffers[at].Popup);
+            _laterOffers.RemoveAt(at);
+        }
+    }
+
+    private void ShowSpecialOffers()
+    {
+        var settings = GameManager.gameSettings!;
+        if (settings.IsChainOfSpacialOffers())
+        {
+            foreach (var offer in settings.GetCurrentChainOffers() ?? [])
+            {
+                // A regular offer is only shown alone.
+                if (offer.so_type != SpecialOfferType.Regular)
+                {
+                    ShowSpecialOffer(offer);
+                }
+            }
+        }
+        else if (settings.GetCurrentOffer() is { } offer)
+        {
+            ShowSpecialOffer(offer);
+        }
+    }
+
+    private void ShowSpecialOffer(SpecialOffer offer)
+    {
+        switch (offer.so_type)
+        {
+            case SpecialOfferType.Regular:
+                ShowSpecialOffer<SpecialOfferPopup>(offer, GameUIEnum.SpecialOfferPopup);
+                break;
+            case SpecialOfferType.FirstTime:
+                ShowSpecialOffer<SpecialOfferOneTimePopup>(offer, GameUIEnum.SpecialOfferOneTimePopup);
+                break;
+            case SpecialOfferType.MothersDay:
+                ShowSpecialOffer<SpecialOfferMothersDayPopup>(offer, GameUIEnum.SpecialOfferMothersDayPopup);
+                break;
+            case SpecialOfferType.Dynamic:
+                ShowSpecialOffer<SpecialOfferDynamicPopup>(offer, GameUIEnum.SpecialOfferDynamicPopup);
+                break;
+        }
+    }
+
+    private void ShowSpecialOffer<T>(SpecialOffer offer, GameUIEnum key)
+        where T : SpecialOfferPopup
+    {
+        if (GetSpecialOfferPopup<T>(offer) is not { } popup)
+        {
+            return;
+        }
+
+        popup.SetOfferData(offer);
+        StartRoutine(WaitForPopupCanShow(isSlot: true, () => OpenSpecialOfferPopup<T>(key, autoOpen: true)));
+        Core.Instance.offerAutoOpen = true;
+        GameManager.account!.analyticsOfferShowUp(offer, autoOpen: true);
+    }
+}

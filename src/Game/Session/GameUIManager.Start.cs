@@ -1,0 +1,139 @@
+namespace Velmora.Game;
+
+/// <summary>The popups that open by themselves once the game is open, each when the screen is quiet.</summary>
+public sealed partial class GameUIManager
+{
+    public void ShowPopups()
+    {
+        foreach (var entry in Core.Instance.resourceManager.StartPopupsData?.popups ?? [])
+        {
+            // Every condition is asked: some of them act when they are.
+            if (entry.conditions.Count(condition => !condition.IsReady()) == 0)
+            {
+                OpenPopupByType(entry.type);
+            }
+        }
+    }
+
+    public void OpenPopupByType(PopupType type)
+    {
+        switch (type)
+        {
+            case PopupType.MissingResource:
+                OpenWhenQuiet(GameUIEnum.MissingResourcesRewardPopup);
+                break;
+            case PopupType.SupportGift:
+                OpenWhenQuiet(GameUIEnum.SupportRewardPopup);
+                break;
+            case PopupType.FriendRequest:
+                OpenWhenQuiet(GameUIEnum.FriendRequestPopup);
+                break;
+            case PopupType.SpecialOffer:
+                ShowSpecialOffers();
+                break;
+            case PopupType.DailyQuest:
+                OpenWhenQuiet(GameUIEnum.DailyQuestPopup, isSlot: true);
+                break;
+            case PopupType.UpdateGame:
+                OpenWhenQuiet(GameUIEnum.UpdateRewardPopup);
+                break;
+            case PopupType.RewardCalendar:
+                OpenWhenQuiet(GameUIEnum.RewardsCalendarPopup);
+                break;
+            case PopupType.Inbox:
+                OpenWhenQuiet(GameUIEnum.InboxPopup);
+                break;
+            case PopupType.ConnectFB:
+                OpenWhenQuiet(GameUIEnum.ConnectViaFacebookPopup);
+                break;
+            case PopupType.TournamentEvent:
+                OpenTournamentWhenQuiet(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1);
+                break;
+            case PopupType.TournamentReward:
+                OpenTournamentWhenQuiet(
+                    GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, GameManager.account!.tournament_type);
+                break;
+            case PopupType.Comics:
+                OpenWhenQuiet(GameUIEnum.CalendarComicPopup);
+                break;
+            case PopupType.Refferals:
+                OpenWhenQuiet(GameUIEnum.AddFriendsNewFriendPopup);
+                break;
+            case PopupType.InviteReminder:
+                OpenWhenQuiet(GameUIEnum.InviteFriendPopup);
+                break;
+            case PopupType.TournamentLeaderBoard:
+                OpenTournamentWhenQuiet(GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, -1);
+                break;
+            case PopupType.Coupon:
+                StartRoutine(WaitForPopupCanShow(isSlot: false, () =>
+                {
+                    GameManager.couponController?.UpdateCouponData();
+                    OpenPopup(GameUIEnum.StoreCouponPopup, autoOpen: true);
+                }));
+                break;
+            case PopupType.IslandBonus:
+                OpenWhenQuiet(GameUIEnum.CompleteIslandEventInfoPopup);
+                break;
+            case PopupType.IslandBonusEnd:
+                OpenWhenQuiet(GameUIEnum.CompleteIslandEventTimeUpPopup);
+                break;
+            case PopupType.IslandBonusReward:
+                OpenWhenQuiet(GameUIEnum.CompleteIslandEventRewardPopup);
+                break;
+            case PopupType.WelcomeBack:
+                StartRoutine(WaitForPopupCanShow(isSlot: false, () =>
+                {
+                    if (GameManager.PushGift() is { } gift)
+                    {
+                        OpenPopupWithParameters(GameUIEnum.WelcomeBackPopup, gift, autoOpen: true);
+                    }
+                }));
+                break;
+            case PopupType.ConnectTembricIDReward:
+                OpenWhenQuiet(GameUIEnum.FacebookConnectedPopup);
+                break;
+            case PopupType.RefferalsOwnerReward:
+                OpenWhenQuiet(GameUIEnum.AddFriendsRewardPopup);
+                break;
+        }
+    }
+
+    /// <summary>Waits for a quiet moment on the slot screen, or there or in the village.</summary>
+    public IEnumerator<Wait> WaitForPopupCanShow(bool isSlot, Action onComplete)
+    {
+        yield return Wait.Until(() => CanShow(isSlot));
+        yield return Wait.RealSeconds(0.2);
+        onComplete();
+    }
+
+    private bool CanShow(bool isSlot)
+    {
+        if (_gm is not { isMapWilBeOpen: false, isBlockInteract: false, windowsManager: { } windows } gm
+            || FUEManager.Instance.IsPlaying()
+            || GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true
+            || windows.activeWindow is not null
+            || windows.CheckMoveNow()
+            || gm.mapWindow is { IsOpen: true }
+            || gm.IsBlockInput)
+        {
+            return false;
+        }
+
+        return isSlot
+            ? windows.currentState == WindowsManager.States.Slot
+                && !gm.isAutoSpin
+                && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false
+            : windows.currentState is WindowsManager.States.Slot or WindowsManager.States.Village;
+    }
+
+    private void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>
+        StartRoutine(WaitForPopupCanShow(isSlot, () => OpenPopup(type, autoOpen: true)));
+
+    private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type) =>
+        StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
+        {
+            GameManager.account!.analyticsTournamentShowUp(1, key.ToString(), type);
+            OpenTournamentPopup(key, kind, type);
+        }));
+}

@@ -1,0 +1,179 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// Owns the popups of a game session: makes them from their templates, keeps them in a queue with one place for each kind, and
+/// opens one at a time.
+/// </summary>
+public sealed partial class GameUIManager : Behaviour
+{
+    private readonly OrderedDictionary<GameUIEnum, Popup> _openedPopups = [];
+    private SceneObject? _root;
+    private Canvas? canvas;
+    private GameManager? _gm;
+
+    /// <summary>An opening was asked for, and the queue has not run empty since.</summary>
+    private bool isWillOpened;
+
+    public void Init(GameManager gm) => _gm = gm;
+
+    public SceneObject GetRoot() => _root ?? Object;
+
+    public bool IsPopupOpened() => _openedPopups.Count > 0 || isWillOpened;
+
+    public void OpenPopup(GameUIEnum type, bool autoOpen)
+    {
+        isWillOpened = true;
+        if (!_openedPopups.TryGetValue(type, out var popup))
+        {
+            if ((popup = Make(type)) is null)
+            {
+                return;
+            }
+
+            _openedPopups.Add(type, popup);
+        }
+
+        popup.wasOpenedAutomatically = autoOpen;
+        OpenIfItMay(popup);
+    }
+
+    /// <summary>A popup that is queued already keeps the data it has.</summary>
+    public void OpenPopupWithParameters(GameUIEnum type, IPopupData data, bool autoOpen)
+    {
+        isWillOpened = true;
+        if (!_openedPopups.ContainsKey(type) && Make(type) is { } popup)
+        {
+            popup.SetData(data);
+            popup.wasOpenedAutomatically = autoOpen;
+            _openedPopups.Add(type, popup);
+            OpenIfItMay(popup);
+        }
+    }
+
+    /// <summary>Hands a popup to who asks, who also opens it.</summary>
+    public void GetPopup(GameUIEnum type)
+    {
+        if (!_openedPopups.TryGetValue(type, out var popup))
+        {
+            isWillOpened = true;
+            if ((popup = Make(type)) is null)
+            {
+                return;
+            }
+
+            _openedPopups.Add(type, popup);
+        }
+
+        Messages.Send(MsgName.RETURN_GAME_POPUP, popup);
+    }
+
+    public void DestroyPopup(GameUIEnum type)
+    {
+        if (_openedPopups.Remove(type, out var popup))
+        {
+            popup.Leave();
+            QueueNextOffer(type);
+        }
+
+        OpenNextPopup();
+    }
+
+    public void OpenNextPopup()
+    {
+        if (_openedPopups.Count == 0)
+        {
+            isWillOpened = false;
+        }
+        else if (_openedPopups.GetAt(0).Value is { IsOpen: false } head)
+        {
+            head.Open();
+        }
+    }
+
+    /// <summary>Opens the popup that a tournament's skin has for a purpose; type -1 means the tournament that runs now.</summary>
+    public void OpenTournamentPopup(GameUIEnum key, TournamentPopupType kind, int tournamentType)
+    {
+        if (_openedPopups.ContainsKey(key))
+        {
+            return;
+        }
+
+        var type = tournamentType == -1 ? GameManager.account!.current_tournament_type : tournamentType;
+        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(type)?.GetPopup(kind) is { } template)
+        {
+            var popup = Prepare(template);
+            _openedPopups.Add(key, popup);
+            OpenIfItMay(popup);
+        }
+    }
+
+    public void ChangeCanvasMatch()
+    {
+        if (canvas is not null)
+        {
+            CanvasAdaptation.Adapt(canvas);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        canvas = Object.GetInParents<Canvas>();
+        Messages.Subscribe(MsgName.OPEN_GAME_POPUP, this, nameof(OpenPopup));
+        Messages.Subscribe(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, this, nameof(OpenPopupWithParameters));
+        Messages.Subscribe(MsgName.DESTROY_GAME_POPUP, this, nameof(DestroyPopup));
+        Messages.Subscribe(MsgName.SHOW_START_POPUPS, this, nameof(ShowPopups));
+        Messages.Subscribe(MsgName.GET_GAME_POPUP, this, nameof(GetPopup));
+        ChangeCanvasMatch();
+        Stage.ScreenChanged += ChangeCanvasMatch;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Stage.ScreenChanged -= ChangeCanvasMatch;
+        Messages.deregister(this);
+        foreach (var popup in _openedPopups.Values)
+        {
+            popup.Object.Destroy();
+        }
+
+        _openedPopups.Clear();
+    }
+
+    /// <summary>The application comes back with the link of a player who wants to be a friend.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (!paused && Core.Instance.referrerId.Length > 0)
+        {
+            OpenWhenQuiet(GameUIEnum.AddFriendsNewFriendPopup);
+        }
+    }
+
+    private Popup? Make(GameUIEnum type)
+    {
+        if (Stage.Assets.Template($"GameUIPrefabs/{type}") is { } template)
+        {
+            return Prepare(template);
+        }
+
+        Log.Error($"The popup {type} has no template; it is not opened.");
+        isWillOpened = _openedPopups.Count > 0;
+        return null;
+    }
+
+    private Popup Prepare(Template template)
+    {
+        var popup = template.Instantiate<Popup>(GetRoot());
+        popup.SetManager(_gm);
+        popup.Init();
+        return popup;
+    }
+
+    /// <summary>Behind an open popup only those wait that may not cover it.</summary>
+    private void OpenIfItMay(Popup popup)
+    {
+        if (popup.isCanBeAbove || !_openedPopups.GetAt(0).Value.IsOpen)
+        {
+            popup.Open();
+        }
+    }
+}

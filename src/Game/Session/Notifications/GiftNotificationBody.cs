@@ -1,0 +1,28 @@
+namespace Velmora.Game;
+
+/// <summary>A friend has sent something; the first tap leads to it.</summary>
+public abstract class GiftNotificationBody : PlayerNotificationBody
+{
+    private const int ToastElement = 3;
+    private const int ClickAction = 2;
+
+    private bool isClicked;
+
+    protected abstract ClickOnNotification Click { get; }
+
+    public override void Show()
+    {
+        base.Show();
+        Group.TakesInput = true;
+    }
+
+    public override void OnClick()
+    {
+        if (!isClicked)
+        {
+            isClicked = true;
+            Messages.Send(MsgName.NOTIFICATION_CLICKED, Click, BottomMenuController.BottomMenuButtonTypes.FRIENDS);
+            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name.Replace("Body", "", StringComparison.Ordinal), ToastElement, ClickAction, 2);
+        }
+    }
+}

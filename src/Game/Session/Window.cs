@@ -1,0 +1,59 @@
+namespace Velmora.Game;
+
+/// <summary>A full-screen window: a page of the strip, or one that opens over it.</summary>
+public abstract class Window : Behaviour
+{
+    private const int WindowElement = 0;
+
+    public CanvasGroup? group { get; set; }
+
+    public List<TutorialElement> tutorialElements { get; set; } = [];
+
+    public bool IsOpen { get; private set; }
+
+    /// <summary>The game opened it, not the player.</summary>
+    public bool wasOpenedAutomatically { get; set; }
+
+    public GameManager? gameManager { get; private set; }
+
+    /// <summary>The pages of the strip are reported by the strip.</summary>
+    protected virtual bool IsReported => true;
+
+    public virtual void Init() => SetVisible(false);
+
+    public virtual void SetManager(GameManager? gm) => gameManager = gm ?? gameManager;
+
+    public virtual void OpenWindow()
+    {
+        SetVisible(true);
+        IsOpen = true;
+        Report(0);
+    }
+
+    public virtual void CloseWindow()
+    {
+        IsOpen = false;
+        SetVisible(false);
+        Report(1);
+    }
+
+    /// <summary>The move of the strip that brought the window into view has ended.</summary>
+    public virtual void CompleteOpening()
+    {
+    }
+
+    private void SetVisible(bool visible)
+    {
+        group ??= Object.GetOrAdd<CanvasGroup>();
+        group.Alpha = visible ? 1 : 0;
+        group.TakesInput = visible;
+    }
+
+    private void Report(int action)
+    {
+        if (IsReported)
+        {
+            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name, WindowElement, action, wasOpenedAutomatically ? 2 : 1);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Velmora.Game;
+
+/// <summary>The slot machine's screen.</summary>
+public sealed class SlotsWindow : Window
+{
+    public SlotMachine slotMachine { get; } = new();
+
+    public SpinButton spinButton { get; } = new();
+
+    public DailyQuestButton? dailyQuestButton { get; set; }
+
+    protected override bool IsReported => false;
+
+    /// <summary>The reels are turning.</summary>
+    public bool IsBlockInput() => !slotMachine.IsNotSpinning();
+}

@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+public sealed class SpinButton
+{
+    public void TryShowPointer()
+    {
+    }
+}

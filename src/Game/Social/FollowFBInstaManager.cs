@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+/// <summary>Offers to follow the game's pages.</summary>
+public sealed class FollowFBInstaManager
+{
+    public void Init()
+    {
+    }
+
+    public void Unsubscribe()
+    {
+    }
+}

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The offer for the first purchase.</summary>
+public sealed class SpecialOfferOneTimePopup : SpecialOfferPopup;

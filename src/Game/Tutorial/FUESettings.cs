@@ -1,0 +1,31 @@
+namespace Velmora.Game;
+
+/// <summary>Which tutorial is due.</summary>
+public sealed class FUESettings
+{
+    public bool CantPlayNextTutorial { get; set; }
+
+    /// <summary>The primary tutorial is over.</summary>
+    public bool GiftPopupIsShowed() => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true;
+
+    /// <summary>There are no steps to play yet, so the player counts as having played them.</summary>
+    public void PlayPrimaryFUE()
+    {
+        if (!GiftPopupIsShowed())
+        {
+            GameManager.account?.fueComplete(Account.GiftOutOfSpins);
+        }
+    }
+
+    public void StartCollectionsTutorial()
+    {
+    }
+
+    public void StartFuelbarTutorial()
+    {
+    }
+
+    public void CheckCollectionsTutorialByCards(bool fromCollectionsWindow, bool needWait)
+    {
+    }
+}

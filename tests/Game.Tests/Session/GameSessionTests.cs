@@ -1,0 +1,114 @@
+using Velmora.GameData;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>The session with the real services: it opens with the player's true state, and closes without a trace.</summary>
+public sealed class GameSessionTests
+{
+    private static readonly Account.TUserInfo Ada = new() { dbid = 8, name = "Ada", icon = "%faq%3" };
+
+    [Fact]
+    public void The_session_opens_and_closes_again_and_again()
+    {
+        using var game = Open();
+        var player = GameManager.account!.dbid;
+        for (var run = 0; run < 2; run++)
+        {
+            var old = Session(game);
+            old.SpawnEventNotification(EEventType.attack, Ada, 0);
+            Messages.Send(MsgName.CHEAT_SUICIDE_END);
+            game.WaitUntil(() => !game.Core.Tasks.Contains(old), "the session closed");
+            Assert.Empty(old.notificationElements);
+            WaitOpen(game);
+            Assert.Equal(player, GameManager.account!.dbid);
+        }
+
+        // One listener must be left of three sessions.
+        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ISMEACHTUNG, EEventType.attack, Ada, 0ul);
+        game.Step(3);
+        Assert.Single(Session(game).notificationElements);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void After_login_the_account_holds_the_state_of_a_new_player()
+    {
+        using var game = Open();
+        var account = GameManager.account!;
+        var settings = GameManager.gameSettings!;
+        Assert.True(account is { spins: > 0, coins: > 0, level: 0, viewWorldId: -1, launch_counter: 1 });
+        Assert.Equal(settings.worlds.Count, account.worlds.Count);
+        Assert.Equal(settings.collections.Count, account.collections.Count);
+        Assert.Equal(5, account.buildings.Count);
+        Assert.Equal(4, account.helpers.Count);
+        Assert.Equal(3, account.helpers_food.Count);
+        Assert.NotNull(account.timeLord);
+        Assert.Equal(game.Clock.GetUtcNow().ToUnixTimeSeconds(), (long)account.getServerTime(), 2.0);
+
+        account.cheatsSetCoins(10_000_000);
+        game.WaitUntil(() => account.coins == 10_000_000, "rich");
+        account.incomingValues.Clear();
+        account.reqBuildingUp(0);
+        game.WaitUntil(() => account.buildings[0].level == 1, "the first building stands");
+        Assert.Equal(1u, account.stars);
+        var change = account.GetAllIncomingValuesByType<Account.Coins>().Single();
+        Assert.Equal(account.coins, change.oldValue + (ulong)change.amount);
+    }
+
+    [Fact]
+    public void Toasts_stack_and_leave()
+    {
+        using var game = Open();
+        var session = Session(game);
+        session.SpawnEventNotification(EEventType.attack, Ada, 0);
+        session.SpawnEventNotification(EEventType.loot, Ada, 1_250_000);
+        session.SpawnQuestNotification(GameManager.gameSettings!.daily_quests[0].id);
+        var toasts = session.notificationElements.ToList();
+        game.Seconds(1);
+        Assert.Equal([315f, 144f, -27f], toasts.Select(toast => toast.Object.LocalPosition.Y));
+        Assert.Equal("1,250,000", toasts[1].GetNotificationBody<RaidNotificationBody>()!.stolenCoins!.Value);
+        game.Seconds(4);
+        Assert.Empty(session.notificationElements);
+        Assert.All(toasts, toast => Assert.True(toast.IsDestroyed));
+    }
+
+    [Fact]
+    public void Leaving_schedules_reminders_and_coming_back_cancels_them()
+    {
+        using var game = Open();
+        var scheduled = game.Stage.Device.Notifications.Scheduled;
+        game.Pause(true);
+        Assert.True(scheduled.Count >= 4);
+        Assert.All(scheduled, notification => Assert.DoesNotContain("{0}", notification.Text));
+        game.Pause(false).Step(2);
+        Assert.Empty(scheduled);
+        Assert.Equal((int)GameManager.account!.spins, game.Core.localStorage!.user!.lastSpinsValue);
+    }
+
+    [Fact]
+    public void Blocked_play_is_released_only_when_no_gift_waits()
+    {
+        using var game = Open();
+        var session = Session(game);
+        session.needShowFuelbarGift = true;
+        session.SetBlockInteract(true);
+        session.SetBlockInteract(false);
+        Assert.True(session.IsBlockInput);
+        session.needShowFuelbarGift = false;
+        session.SetBlockInteract(false);
+        Assert.False(session.IsBlockInput);
+    }
+
+    internal static GameDriver Open()
+    {
+        var game = GameDriver.Start(new() { Services = options => options with { DebugMask = 0x401 } });
+        WaitOpen(game);
+        return game;
+    }
+
+    internal static GameManager Session(GameDriver game) => game.Core.Tasks.OfType<GameManager>().Single();
+
+    private static void WaitOpen(GameDriver game) =>
+        game.WaitUntil(() => game.Core.Tasks.OfType<GameManager>().Any(session => session.state == State.inProgress), "the session open").Step(3);
+}
