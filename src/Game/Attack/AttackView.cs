@@ -1,9 +1,17 @@
 namespace Velmora.Game;
 
-/// <summary>An attack on another player's village.</summary>
+/// <summary>Another player's village, under attack.</summary>
 public sealed class AttackView : Behaviour
 {
+    public void Init(GameManager gm, WindowsManager wm)
+    {
+    }
+
     public void Deregister()
+    {
+    }
+
+    public void HideView()
     {
     }
 }

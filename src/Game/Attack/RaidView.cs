@@ -1,9 +1,17 @@
 namespace Velmora.Game;
 
-/// <summary>A raid on another player's village.</summary>
+/// <summary>Another player's village, being robbed.</summary>
 public sealed class RaidView : Behaviour
 {
+    public void Init(GameManager gm, WindowsManager wm)
+    {
+    }
+
     public void Deregister()
+    {
+    }
+
+    public void HideView()
     {
     }
 }

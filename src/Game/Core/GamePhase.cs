@@ -66,7 +66,7 @@ public sealed class GamePhase : AppPhaseBase
     {
         Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
         _game = AddTask(new GameManager());
-        _input = AddTask(new InputManager());
+        _input = AddTask(new InputManager(_game.windowsManager, _game));
         _login = AddTask(new LoginToGameServerTask());
         _refferal = AddTask(new RefferalTask());
         _segment = AddTask(new CheckPlayerSegmentTask());

@@ -13,10 +13,14 @@ public sealed class HUDManager : Behaviour
 
     public MenuHUD? menu { get; set; }
 
+    public TravelButtonHUD? travelHud { get; set; }
+
     public HUDIndicators? indicators { get; set; }
 
     /// <summary>Catches every touch while it is shown.</summary>
     public SceneObject? inputBlocker { get; set; }
+
+    public bool isTrevelButtonActive { get; private set; }
 
     public bool isBlockInput { get; private set; }
 
@@ -34,6 +38,26 @@ public sealed class HUDManager : Behaviour
         isBlockInput = state;
         inputBlocker?.SetActive(state);
     }
+
+    public void ShowTop(bool show)
+    {
+    }
+
+    public void ShowBottom(bool show)
+    {
+    }
+
+    public void ShowAll()
+    {
+    }
+
+    public void HideAll()
+    {
+    }
+
+    public void ShowTravelButton() => isTrevelButtonActive = true;
+
+    public void HideTravelButton() => isTrevelButtonActive = false;
 
     protected override void OnDestroyed() => notificationController?.Deregister();
 }

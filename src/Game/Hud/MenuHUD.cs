@@ -1,9 +1,84 @@
 namespace Velmora.Game;
 
-/// <summary>The menu button, with the badge of all news.</summary>
+/// <summary>The button that opens and closes the menu, with the badge of all news.</summary>
 public sealed class MenuHUD : HUDElement
 {
+    /// <summary>Shown before the primary tutorial is over.</summary>
+    private bool _canShow;
+
+    private SortingOrder? _canvas;
+
+    public Button? button { get; set; }
+
+    public TutorialInteractingElement? _tutorialButtonFUE { get; set; }
+
     public SceneObject? notification { get; set; }
 
     public Text? nitificationCount { get; set; }
+
+    public override void Init(GameManager gm, WindowsManager? wm)
+    {
+        base.Init(gm, wm);
+        _canvas = Object.Get<SortingOrder>();
+        button ??= Object.GetInChildren<Button>();
+        button?.RemoveListener(OpenMenu);
+        button?.AddListener(OpenMenu);
+    }
+
+    public override void Show()
+    {
+        if (_canShow || GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true)
+        {
+            base.Show();
+        }
+        else
+        {
+            Hide();
+        }
+    }
+
+    public void ShowFromWayToGoPopup()
+    {
+        _canShow = true;
+        Show();
+    }
+
+    public void AddToAhead(bool ahead)
+    {
+        if (_canvas is not null)
+        {
+            _canvas.Order = ahead ? 30 : 10;
+        }
+    }
+
+    public void OpenMenu()
+    {
+        if (_gm is not { IsUpgradeAnimation: false, isBlockInteract: false } gm || _wm is not { villageView: not { NeedBlockInput: true } } wm)
+        {
+            return;
+        }
+
+        if (wm.currentState == WindowsManager.States.Slot && (gm.isAutoSpin || wm.slotsWindow?.slotMachine?.IsNotSpinning() == false))
+        {
+            return;
+        }
+
+        const int ButtonElement = 2;
+        const int Click = 2;
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Menu_Button", ButtonElement, Click, 0);
+        if (FUEManager.Instance.IsPlaying() && _tutorialButtonFUE is { } element)
+        {
+            element.ClickOnButton();
+            element.WasClicked = false;
+        }
+
+        if (wm.GetWindow<MenuWindow>() is { IsOpen: true } menu)
+        {
+            menu.CloseWindow();
+        }
+        else
+        {
+            wm.OpenWindow<MenuWindow>(autoOpen: false);
+        }
+    }
 }

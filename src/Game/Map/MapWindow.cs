@@ -1,8 +1,10 @@
 namespace Velmora.Game;
 
-/// <summary>The map of the worlds.</summary>
-public sealed class MapWindow : Window
+/// <summary>The map of the worlds. It is made once for a session and stays.</summary>
+public sealed class MapWindow : BuiltSoonWindow
 {
+    public bool IsOpeningNewElement { get; set; }
+
     /// <summary>It opens for a world that has just become free.</summary>
     public bool _IsNewWorldOpen { get; set; }
 
@@ -12,9 +14,14 @@ public sealed class MapWindow : Window
     {
     }
 
+    public void UpdateTemplatesLocalization()
+    {
+    }
+
     public override void OpenWindow()
     {
         gameManager!.isNeedToShowPopupsChain = true;
+        gameManager.hudManager?.HideAll();
         base.OpenWindow();
     }
 
@@ -23,4 +30,6 @@ public sealed class MapWindow : Window
         gameManager!.isMapWilBeOpen = false;
         base.CloseWindow();
     }
+
+    protected override void Leave(WindowsManager? windows) => windows?.LeaveWindow(this);
 }

@@ -1,8 +1,14 @@
 namespace Velmora.Game;
 
-/// <summary>The buttons that choose a page of the strip.</summary>
+/// <summary>The five buttons that choose a page of the strip.</summary>
 public sealed class BottomMenuController : Behaviour
 {
+    private WindowsManager _winManager = null!;
+    private GameManager _gm = null!;
+    private BottomMenuButtonTypes _currentActiveButton;
+    private BottomMenuButtonTypes _previousType;
+    private Routine? _swipeToIsland;
+
     public enum BottomMenuButtonTypes
     {
         SHOP = 0,
@@ -12,14 +18,186 @@ public sealed class BottomMenuController : Behaviour
         FRIENDS = 4,
     }
 
+    public List<BottomMenuButton> _bottomMenuButtonsList { get; set; } = [];
+
+    /// <summary>Separator i stands between button i and the next.</summary>
+    public List<SceneObject> _dividers { get; set; } = [];
+
+    public CanvasGroup _canvasGroup { get; set; } = null!;
+
     /// <summary>Places for badges.</summary>
     public List<NotificationElementStruct> notifications { get; set; } = [];
 
+    /// <summary>A selection is being animated; further taps wait for its end.</summary>
+    public bool isClickingOnButtonNow { get; set; }
+
+    /// <summary>Buttons may be unblocked before the primary tutorial is over.</summary>
+    public bool canShowActiveAllButtons { get; set; }
+
+    /// <summary>A hint points at the village: its button stays open.</summary>
+    public bool islandButtonMustBeActive { get; set; }
+
+    public void Init(WindowsManager windowsManager, GameManager gm)
+    {
+        (_winManager, _gm) = (windowsManager, gm);
+        foreach (var button in _bottomMenuButtonsList)
+        {
+            button.Init(this);
+        }
+
+        if (windowsManager.currentState == WindowsManager.States.Village)
+        {
+            ClickOnButton(BottomMenuButtonTypes.ISLAND);
+        }
+        else if (windowsManager.currentState == WindowsManager.States.Slot)
+        {
+            ClickOnButton(BottomMenuButtonTypes.SLOT);
+        }
+
+        ChangeState(windowsManager.currentState == WindowsManager.States.Village ? BottomMenuButtonTypes.ISLAND : BottomMenuButtonTypes.SLOT);
+    }
+
     public void ClickOnButton(BottomMenuButtonTypes type)
     {
+        if (_gm.IsUpgradeAnimation)
+        {
+            return;
+        }
+
+        if (_winManager.store is { isCanSwap: false } || _winManager.isOnValueChange || _gm.IsBlockInput)
+        {
+            CheckClickOnIslandByHint(type);
+            return;
+        }
+
+        var (before, shown) = (_winManager.prevState, _winManager.currentState);
+        _winManager.prevState = shown;
+        _winManager.currentState = (WindowsManager.States)type;
+        if (!_winManager.MoveByButton((WindowsManager.States)type, ignorePopupOpened: false))
+        {
+            (_winManager.prevState, _winManager.currentState) = (before, shown);
+            return;
+        }
+
+        Report(type);
+        ChangeState(type);
+    }
+
+    /// <summary>Shows a page as selected; the strip does not move.</summary>
+    public void ChangeState(BottomMenuButtonTypes type)
+    {
+        if (type == _currentActiveButton)
+        {
+            return;
+        }
+
+        _previousType = _currentActiveButton;
+        _currentActiveButton = type;
+        foreach (var button in _bottomMenuButtonsList)
+        {
+            if (button.type == type)
+            {
+                button.SetToSelectedState(needAnim: false);
+            }
+            else
+            {
+                button.SetToNotSelectedState(needAnim: button.type == _previousType);
+            }
+        }
+
+        CheckEnableDividers(type);
+    }
+
+    public BottomMenuButtonTypes GetPreviousType() => _previousType;
+
+    public void ShowBottomMenu(bool show)
+    {
+        _canvasGroup.Alpha = show ? 1 : 0;
+        _canvasGroup.TakesInput = show;
     }
 
     public void SetAllButtonsToBlockedState(bool needBlock)
     {
+        if (!needBlock && !canShowActiveAllButtons && GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true)
+        {
+            return;
+        }
+
+        foreach (var button in _bottomMenuButtonsList)
+        {
+            if (!needBlock || !islandButtonMustBeActive || button.type != BottomMenuButtonTypes.ISLAND)
+            {
+                button.SetToBlockedState(needBlock, button.type == _currentActiveButton);
+            }
+        }
+    }
+
+    public void SetToActiveStateByType(BottomMenuButtonTypes type) =>
+        _bottomMenuButtonsList.Find(button => button.type == type)?.SetToBlockedState(needBlock: false, isCurrent: false);
+
+    /// <summary>A tap on the village that a hint asked for is kept until the way is free.</summary>
+    public void CheckClickOnIslandByHint(BottomMenuButtonTypes type)
+    {
+        var hints = _winManager.gameHintsManager;
+        if (type != BottomMenuButtonTypes.ISLAND || !hints.canUpgradeAllBuildingsIsActive)
+        {
+            return;
+        }
+
+        hints.ResetSpinsCountForSlot();
+        hints.HideCanUpgradeAllBuildingsHint();
+        if (_gm.isAutoSpin)
+        {
+            _winManager.slotsWindow?.spinButton?.DisableAutospin();
+        }
+
+        _swipeToIsland?.Stop();
+        _swipeToIsland = StartRoutine(SwipeToIslandByHint());
+    }
+
+    public void CheckEnableDividers(BottomMenuButtonTypes type)
+    {
+        for (var i = 0; i < _dividers.Count; i++)
+        {
+            _dividers[i].SetActive(i != (int)type && i != (int)type - 1);
+        }
+    }
+
+    private IEnumerator<Wait> SwipeToIslandByHint()
+    {
+        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
+            && !_gm.IsBlockInput
+            && _winManager.slotsWindow?.slotMachine?.IsNotSpinning() != false
+            && _gm.uiManager?.IsPopupOpened() != true);
+        ClickOnButton(BottomMenuButtonTypes.ISLAND);
+    }
+
+    private static void Report(BottomMenuButtonTypes type)
+    {
+        if (GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        if (type == BottomMenuButtonTypes.SHOP)
+        {
+            Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
+            account.analyticsBankOpen(1, "mainscene", "store");
+        }
+
+        if (account is { currentWorldId: 0, currentLocationId: <= 5 })
+        {
+            account.analyticsUIButtonStatus(
+                type switch
+                {
+                    BottomMenuButtonTypes.SHOP => Account.ButtonPressedType.StoreBtn,
+                    BottomMenuButtonTypes.COLLECTIONS => Account.ButtonPressedType.CollectionsBtn,
+                    BottomMenuButtonTypes.SLOT => Account.ButtonPressedType.PlayBtn,
+                    BottomMenuButtonTypes.ISLAND => Account.ButtonPressedType.IslandBtn,
+                    _ => Account.ButtonPressedType.FriendsBtn,
+                },
+                "Lobby",
+                Account.ButtonPressedGroup.Main);
+        }
     }
 }

@@ -1,14 +1,85 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>Swipes between the windows.</summary>
+/// <summary>Turns sideways swipes into moves along the strip: the pages follow the finger, and its release settles them.</summary>
 public sealed class InputManager : AppTaskBase
 {
+    private const float FarthestStrip = 2 * WindowsManager.PageWidth;
+
+    /// <summary>Pixels that a drag must leave before the strip moves.</summary>
+    private const float _scrollSensivity = 40;
+
+    /// <summary>A release beyond these goes on to the neighbour.</summary>
+    private const float minDiffLeft = 50;
+
+    private const float minDifRight = -50;
+
+    private WindowsManager? windowsManager;
+    private GameManager? gameManager;
+    private bool cantSwipeWindow;
+    private bool CanSwipeInFUE;
+    private bool isC;
+    private bool isCanMove;
+    private float currScrollPos;
+    private float xPos;
+    private float XDiff;
+    private Vector2 _swipeStartPosition;
+    private DraggedDirection dir;
+    private DraggedDirection startedDir;
+    private WindowsManager.States _startPage;
+
+    public InputManager(WindowsManager? windowsManager, GameManager? gameManager)
+    {
+        (this.windowsManager, this.gameManager) = (windowsManager, gameManager);
+        cantSwipeWindow = true;
+    }
+
+    /// <summary>A press is being followed.</summary>
+    public bool isClicked => isC;
+
+    private static PointerInput Pointer => core.Stage.Input;
+
+    private SceneObject Strip => windowsManager!.slotsRoot;
+
+    private SceneObject CameraObject => windowsManager!.UICamera.Object;
+
+    /// <summary>The tutorial plays and has not asked for a swipe.</summary>
+    private bool IsHeldByTutorial => FUEManager.Instance.IsPlaying() && !CanSwipeInFUE;
+
+    public static DraggedDirection GetDragDirection(Vector2 way) => MathF.Abs(way.X) >= MathF.Abs(way.Y)
+        ? way.X >= 0 ? DraggedDirection.Right : DraggedDirection.Left
+        : way.Y >= 0 ? DraggedDirection.Up : DraggedDirection.Down;
+
+    public void SetCantSwipeWindow(bool value) => cantSwipeWindow = value;
+
+    public void BlockInput(bool value) => cantSwipeWindow = value;
+
+    public void SetCanSwipeInFue(bool value) => CanSwipeInFUE = value;
+
+    public override void OnFrame()
+    {
+        if (!cantSwipeWindow && state == State.inProgress && windowsManager is { IsDestroyed: false })
+        {
+            GetPlayerMouseInput();
+        }
+    }
+
     public override void Close()
     {
+        startedDir = DraggedDirection.NON;
+        windowsManager = null;
+        gameManager = null;
+        Messages.Unsubscribe(MsgName.INPUT_SET_CANT_SWIPE, this, nameof(SetCantSwipeWindow));
+        Messages.Unsubscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, nameof(SetCanSwipeInFue));
+        Messages.Unsubscribe(MsgName.INPUT_MANAGER_BLOCK, this, nameof(BlockInput));
     }
 
     protected override void Init()
     {
+        Messages.Subscribe(MsgName.INPUT_SET_CANT_SWIPE, this, nameof(SetCantSwipeWindow));
+        Messages.Subscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, nameof(SetCanSwipeInFue));
+        Messages.Subscribe(MsgName.INPUT_MANAGER_BLOCK, this, nameof(BlockInput));
     }
 
     protected override void ChangeState(State value)
@@ -16,7 +87,153 @@ public sealed class InputManager : AppTaskBase
         base.ChangeState(value);
         if (value == State.inProgress)
         {
-            state = State.ended;
+            cantSwipeWindow = false;
         }
+    }
+
+    private void GetPlayerMouseInput()
+    {
+        var windows = windowsManager!;
+        if (gameManager is not { IsUpgradeAnimation: false, isAutoSpin: false, IsBlockInput: false }
+            || (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true && !CanSwipeInFUE)
+            || windows.store is { isCanSwap: false })
+        {
+            ResetClick();
+            return;
+        }
+
+        if (IsHeldByTutorial)
+        {
+            ResetClick();
+            return;
+        }
+
+        if (Pointer.WentDown && !isC && !windows.CheckMoveNow())
+        {
+            XDiff = 0;
+            _swipeStartPosition = Pointer.Pixel;
+            xPos = CameraObject.LocalPosition.X;
+            currScrollPos = Strip.LocalPosition.X;
+            _startPage = windows.currentState;
+            isC = true;
+        }
+
+        if (Pointer.IsDown && isC)
+        {
+            Drag(windows);
+        }
+
+        if (Pointer.WentUp && isC)
+        {
+            isC = isCanMove = false;
+            Release(windows);
+        }
+    }
+
+    private void Drag(WindowsManager windows)
+    {
+        // Pixels count down the screen.
+        dir = GetDragDirection((Pointer.Pixel - _swipeStartPosition) * new Vector2(1, -1));
+        if ((FUEManager.Instance.IsPlaying() && dir == DraggedDirection.Left)
+            || (dir is DraggedDirection.Up or DraggedDirection.Down && !windows.isOnValueChange)
+            || (dir == DraggedDirection.Right && currScrollPos >= FarthestStrip)
+            || (dir == DraggedDirection.Left && currScrollPos <= -FarthestStrip))
+        {
+            return;
+        }
+
+        XDiff = _swipeStartPosition.X - Pointer.Pixel.X;
+        if (isCanMove)
+        {
+            Move(isStartMove: false);
+        }
+        else if (MathF.Abs(XDiff) > _scrollSensivity)
+        {
+            isCanMove = true;
+            Move(isStartMove: true);
+        }
+    }
+
+    /// <summary>Lets strip and camera follow the finger, from the edge of the dead band on.</summary>
+    private void Move(bool isStartMove)
+    {
+        if (isStartMove)
+        {
+            startedDir = dir;
+        }
+
+        var windows = windowsManager!;
+        var offset = XDiff + (startedDir == DraggedDirection.Left ? -_scrollSensivity : _scrollSensivity);
+        var width = core.Stage.ScreenSize.X;
+        var x = Math.Clamp(currScrollPos - offset * WindowsManager.PageWidth / width, -FarthestStrip, FarthestStrip);
+        windows.OnDrag(currScrollPos - x);
+        Strip.LocalPosition = new Vector2(x, 0);
+
+        // The camera keeps the strip's pace, also where that ends.
+        CameraObject.LocalPosition = CameraObject.LocalPosition with
+        {
+            X = xPos + (currScrollPos - x) * windows.CamConst / WindowsManager.PageWidth,
+        };
+    }
+
+    private void Release(WindowsManager windows)
+    {
+        var moved = windows.isOnValueChange ? Strip.LocalPosition.X - currScrollPos : 0;
+        windows.isOnValueChange = false;
+        if (moved < minDifRight && !FUEManager.Instance.IsPlaying())
+        {
+            Step(windows, isLeft: true);
+        }
+        else if (moved > minDiffLeft)
+        {
+            Step(windows, isLeft: false);
+        }
+
+        if (!windows.MoveByButton(windows.currentState, ignorePopupOpened: false))
+        {
+            windows.SnapBack(_startPage);
+        }
+        else if (moved > minDiffLeft && FUEManager.Instance.IsPlaying())
+        {
+            HideElements();
+        }
+    }
+
+    private static void Step(WindowsManager windows, bool isLeft)
+    {
+        var before = windows.currentState;
+        windows.SetState(isLeft);
+        if (before != WindowsManager.States.Bank && windows.currentState == WindowsManager.States.Bank)
+        {
+            core.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
+            GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+        }
+    }
+
+    /// <summary>Gives up a press: the pages are where it found them.</summary>
+    private void ResetClick()
+    {
+        if (!isC)
+        {
+            return;
+        }
+
+        isC = false;
+        if (isCanMove || windowsManager!.isOnValueChange)
+        {
+            isCanMove = false;
+            windowsManager!.SnapBack(_startPage);
+        }
+    }
+
+    /// <summary>The swipe that the tutorial asked for is done.</summary>
+    private void HideElements()
+    {
+        CanSwipeInFUE = false;
+        var elements = FUEManager.Instance.ElementsManager;
+        elements.PointerSwipeAnim?.SetActive(false);
+        elements.HideFUECharacter();
+        elements.ShowBackground(false);
+        elements.ChangeBackgroundBlockRaycast(true);
     }
 }

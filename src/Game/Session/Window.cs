@@ -7,6 +7,9 @@ public abstract class Window : Behaviour
 
     public CanvasGroup? group { get; set; }
 
+    /// <summary>What moves by itself in the window; it rests while the window is closed.</summary>
+    public SceneObject? scenery { get; set; }
+
     public List<TutorialElement> tutorialElements { get; set; } = [];
 
     public bool IsOpen { get; private set; }
@@ -47,6 +50,7 @@ public abstract class Window : Behaviour
         group ??= Object.GetOrAdd<CanvasGroup>();
         group.Alpha = visible ? 1 : 0;
         group.TakesInput = visible;
+        scenery?.SetActive(visible);
     }
 
     private void Report(int action)

@@ -1,9 +1,18 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>The strip of the game's main screens, and the windows that open over it.</summary>
-public sealed class WindowsManager : Behaviour
+/// <summary>
+/// The game's main screens: five pages side by side on one strip, the views of villages in the world behind it, and the
+/// windows that open over them.
+/// </summary>
+public sealed partial class WindowsManager : Behaviour
 {
-    private readonly Dictionary<Type, Window> _windowsDict = [];
+    /// <summary>Width of a page, and the step of the strip from one to the next.</summary>
+    public const float PageWidth = 1536;
+
+    private GameManager _gameManager = null!;
+    private bool _isInited;
 
     public enum States
     {
@@ -17,14 +26,28 @@ public sealed class WindowsManager : Behaviour
         Default = 7,
     }
 
-    public TransitionAnimation? transitionAnimation { get; set; }
+    /// <summary>The canvas of the strip.</summary>
+    public Canvas canvas { get; set; } = null!;
+
+    /// <summary>The strip: its x selects the page.</summary>
+    public SceneObject slotsRoot { get; set; } = null!;
 
     /// <summary>Windows and toasts go here.</summary>
     public SceneObject? windowsRoot { get; set; }
 
+    public TransitionAnimation? transitionAnimation { get; set; }
+
+    public AttackTransitionAnimation? AttackTransition { get; set; }
+
+    public RaidTransitionAnimation? RaidTransition { get; set; }
+
     public SlotsWindow? slotsWindow { get; set; }
 
     public StorePopup? store { get; set; }
+
+    public CollectionsWindow? collectionsWindow { get; set; }
+
+    public FriendsListPopup? friendsWindow { get; set; }
 
     public VillageView? villageView { get; set; }
 
@@ -36,43 +59,115 @@ public sealed class WindowsManager : Behaviour
 
     public GameHintsManager gameHintsManager { get; } = new();
 
-    public States currentState { get; set; } = States.Slot;
+    public UICoinTexts? uiCoinsTexts { get; set; }
 
-    public Window? activeWindow { get; private set; }
+    /// <summary>Stretched on the narrowest screens.</summary>
+    public List<SceneObject> windowsBackgrounds { get; set; } = [];
+
+    /// <summary>Fills the slot page's foot on tall screens.</summary>
+    public SceneObject? _slotGrassGO { get; set; }
+
+    /// <summary>The camera that sees the world; it moves along x with the strip.</summary>
+    public Camera UICamera => Stage.MainCamera!;
+
+    /// <summary>Between two pages the camera moves this far.</summary>
+    public float CamConst { get; private set; } = 15.33f;
+
+    /// <summary>The portal plays: other screens do not switch now.</summary>
+    public bool CantSwapWindow { get; set; }
+
+    private States Shown => currentState is States.Attack or States.Raid ? States.Village : currentState;
 
     public void Init(GameManager gm)
     {
-    }
-
-    public void Deregister()
-    {
-    }
-
-    public bool CheckMoveNow() => false;
-
-    public void OpenTabByType(States state, bool ignorePopupOpened) => currentState = state;
-
-    public void InitStoreWindow() => store?.Init();
-
-    public T GetWindow<T>()
-        where T : Window, new()
-    {
-        if (!_windowsDict.TryGetValue(typeof(T), out var window))
+        _gameManager = gm;
+        UICamera.Object.GetOrAdd<_MainCamera>();
+        uiCoinsTexts?.Init(UICamera);
+        Messages.Subscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, nameof(OpenTabByType));
+        transitionAnimation?.Init(this);
+        attakView?.Init(gm, this);
+        raidView?.Init(gm, this);
+        gameHintsManager.Init(this, gm);
+        villageView?.Init(gm, this);
+        InitStoreWindow();
+        collectionsWindow?.Init();
+        collectionsWindow?.SetManager(gm);
+        friendsWindow?.Init();
+        friendsWindow?.SetManager(gm);
+        _isInited = true;
+        FitScreen();
+        OpenSlotWindow();
+        bottomMenu?.Init(this, gm);
+        if (currentState == States.Slot)
         {
-            window = new SceneObject(Stage, typeof(T).Name, windowsRoot ?? Object).Add<T>();
-            _windowsDict[typeof(T)] = window;
-            window.Init();
+            villageView?.Object.SetActive(false);
         }
 
-        return (T)window;
+        SetSounds();
     }
 
-    public void OpenWindow<T>(bool autoOpen)
-        where T : Window, new()
+    public void Deregister() => Messages.Unsubscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, nameof(OpenTabByType));
+
+    /// <summary>The village plays its own music, everything else the slot machine's.</summary>
+    public void SetSounds()
     {
-        var window = GetWindow<T>();
-        window.wasOpenedAutomatically = autoOpen;
-        window.OpenWindow();
-        activeWindow = window;
+        if (GameManager.account is not { } account || AudioController.Instance is not { } audio)
+        {
+            return;
+        }
+
+        if (currentState == States.Village)
+        {
+            var isAway = account.viewLocationId != -1;
+            audio.CheckLocationSoundtrack(
+                isAway ? account.viewWorldId : account.currentWorldId,
+                isAway ? account.viewLocationId : account.currentLocationId);
+        }
+        else
+        {
+            audio.StopLocationSoundtrack();
+            audio.PlayLoopSoundtrackByType(SoundtrackType.Slot);
+        }
+    }
+
+    /// <summary>The narrower the screen, the more its width counts for the size of the interface.</summary>
+    public void ChangeCanvasMatch()
+    {
+        CanvasAdaptation.Adapt(canvas);
+        if (Stage.Aspect < _MainCamera.aspectMin)
+        {
+            _slotGrassGO?.SetActive(true);
+        }
+
+        foreach (var background in windowsBackgrounds)
+        {
+            background.LocalScale = new Vector2(1, Stage.Aspect <= 0.45f ? 1.07f : 1);
+        }
+    }
+
+    public void CheckSmallestCanvasMatch(SceneObject background) => CanvasAdaptation.CoverNarrowScreen(background);
+
+    protected override void OnCreated() => Stage.ScreenChanged += FitScreen;
+
+    protected override void OnDestroyed()
+    {
+        Stage.ScreenChanged -= FitScreen;
+        Deregister();
+    }
+
+    /// <summary>A window may change its shape while it runs.</summary>
+    private void FitScreen()
+    {
+        if (!_isInited)
+        {
+            return;
+        }
+
+        CamConst = _MainCamera.IsNarrow(Stage) ? 14.5f : 15.33f;
+        ChangeCanvasMatch();
+        if (!_isMoveNow && !_isOn)
+        {
+            Place(Shown);
+        }
     }
 }

@@ -7,6 +7,12 @@ public sealed class SlotsWindow : Window
 
     public SpinButton spinButton { get; } = new();
 
+    public HelperButton? helperButton { get; set; }
+
+    public TournamentsButton? tournamentButton { get; set; }
+
+    public SlotRewardsController? rewardsController { get; set; }
+
     public DailyQuestButton? dailyQuestButton { get; set; }
 
     protected override bool IsReported => false;

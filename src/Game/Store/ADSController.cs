@@ -25,6 +25,11 @@ public sealed class ADSController : AppTaskBase
     /// <summary>Claims the reward of an advert that a lost connection cut off; false when there is none.</summary>
     public bool CheckAdsRewardAfterReconnect() => false;
 
+    /// <summary>Offers free coins to a player who leaves the store short of everything.</summary>
+    public void CheckExitFromShopADS()
+    {
+    }
+
     public void UpdateADSData()
     {
     }

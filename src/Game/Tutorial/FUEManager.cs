@@ -7,6 +7,8 @@ public sealed class FUEManager
 
     public FUESettings FUESettings { get; } = new();
 
+    public ElementsFUEManager ElementsManager { get; } = new();
+
     public bool IsPlaying() => false;
 
     public void Init(GameManager gameManager, WindowsManager? windowsManager, HUDManager? hudManager)

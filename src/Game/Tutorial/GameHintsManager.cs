@@ -6,6 +6,23 @@ public sealed class GameHintsManager
     /// <summary>0 when no hint shows.</summary>
     public int currentHint { get; private set; }
 
+    /// <summary>A pointer over the village button says that everything there can be afforded.</summary>
+    public bool canUpgradeAllBuildingsIsActive { get; private set; }
+
+    public void Init(WindowsManager windowsManager, GameManager gameManager)
+    {
+    }
+
+    public void CheckVillageHints()
+    {
+    }
+
+    public void ResetSpinsCountForSlot()
+    {
+    }
+
+    public void HideCanUpgradeAllBuildingsHint() => canUpgradeAllBuildingsIsActive = false;
+
     public void CheckOpenWindows()
     {
     }

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>Brings the bundle of the current location.</summary>
+/// <summary>Brings the bundle of the location that the session opens on.</summary>
 public sealed class CheckCurrentLocationBundleTask : AppTaskBase
 {
     public override void Close()
@@ -14,9 +14,20 @@ public sealed class CheckCurrentLocationBundleTask : AppTaskBase
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);
-        if (value == State.inProgress)
+        if (value != State.inProgress)
+        {
+            return;
+        }
+
+        var resources = core.resourceManager;
+        var bundle = resources.GetLocationBundleName(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
+        if (resources.IsBundleCached(bundle))
         {
             state = State.ended;
+        }
+        else
+        {
+            resources.LoadBundleImidiatly(bundle, () => state = State.ended);
         }
     }
 }

@@ -3,9 +3,73 @@ namespace Velmora.Game;
 /// <summary>The village that the player builds or visits.</summary>
 public sealed class VillageView : Behaviour
 {
+    private GameManager? _gameManager;
+    private WindowsManager? _windowsManager;
+    private bool _isRegistered;
+
     public LocationController? locationController { get; set; }
+
+    /// <summary>The village refuses taps for now.</summary>
+    public bool NeedBlockInput { get; set; }
+
+    public void Init(GameManager gm, WindowsManager wm)
+    {
+        (_gameManager, _windowsManager) = (gm, wm);
+        Register();
+        ShowView();
+    }
+
+    public void Register()
+    {
+        if (!_isRegistered)
+        {
+            _isRegistered = true;
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, this, nameof(BuildingsChanged));
+        }
+    }
 
     public void Deregister()
     {
+        _isRegistered = false;
+        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_BUILDINGS, this, nameof(BuildingsChanged));
     }
+
+    public void BuildingsChanged() => ShowView();
+
+    /// <summary>Shows the player's location as soon as its bundle is there.</summary>
+    public void ShowView()
+    {
+        if (GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        var resources = Core.Instance.resourceManager;
+        var (world, location) = (account.currentWorldId, account.currentLocationId);
+        var bundle = resources.GetLocationBundleName(world, location);
+        if (!resources.IsBundleCached(bundle))
+        {
+            resources.LoadBundleImidiatly(bundle, ShowView);
+            return;
+        }
+
+        foreach (var building in locationController?.buildings ?? [])
+        {
+            if (account.buildings.Find(b => b.id == building.id) is { } state)
+            {
+                building.Show(world, location, state);
+            }
+        }
+
+        _windowsManager?.transitionAnimation?.CheckIfBundleLoaded();
+    }
+
+    public bool IsAllBuildingsComplete() =>
+        GameManager.account is { buildings.Count: > 0 } account
+        && account.buildings.TrueForAll(b => !b.broken_flag && b.level >= account.GetCurrentBuildingsLevelCount());
+
+    /// <summary>Every building may be upgraded again.</summary>
+    public void AllowUpgrades() => locationController?.buildings.ForEach(building => building.isCanUpgrade = true);
+
+    protected override void OnDestroyed() => Deregister();
 }

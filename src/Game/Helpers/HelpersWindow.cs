@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The player's helpers.</summary>
+public sealed class HelpersWindow : BuiltSoonWindow;

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The bonus of the day.</summary>
+public sealed class DailyBonusWindow : BuiltSoonWindow;

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The running tournament's button on the slot screen.</summary>
+public sealed class TournamentsButton : Behaviour;

@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>A button of the bottom menu, with a plain and a selected look.</summary>
+public sealed class BottomMenuButton : Behaviour
+{
+    private static readonly Vector2 SelectedIcon = new(0, 12);
+    private static readonly Vector2 PlainIcon = new(0, -20);
+
+    private BottomMenuController _menuController = null!;
+    private bool _cantClickOnButton;
+    private bool _isUnselectAnimation;
+
+    public BottomMenuController.BottomMenuButtonTypes type { get; set; }
+
+    /// <summary>The tutorial can work this button.</summary>
+    public bool isTutorialButton { get; set; }
+
+    public Button _button { get; set; } = null!;
+
+    public Picture _buttonImage { get; set; } = null!;
+
+    public CanvasGroup _notSelectedImageCanvasGroup { get; set; } = null!;
+
+    public SceneObject _selectedPanel { get; set; } = null!;
+
+    /// <summary>The caption, shown only while selected.</summary>
+    public SceneObject _nameText { get; set; } = null!;
+
+    public TutorialInteractingElement? _tutorialElement { get; set; }
+
+    private SceneObject Icon => _buttonImage.Object;
+
+    public void Init(BottomMenuController menu)
+    {
+        _menuController = menu;
+        _button.RemoveListener(ClickOnButton);
+        _button.AddListener(ClickOnButton);
+    }
+
+    public void ClickOnButton()
+    {
+        var isTutorialPlaying = FUEManager.Instance.IsPlaying();
+        if (isTutorialPlaying && isTutorialButton && _tutorialElement is { IsTutorial: true } element)
+        {
+            element.ClickOnButton();
+            element.WasClicked = false;
+            _menuController.ClickOnButton(type);
+        }
+        else if (!_cantClickOnButton && !isTutorialPlaying && !_isUnselectAnimation && !_menuController.isClickingOnButtonNow)
+        {
+            _menuController.ClickOnButton(type);
+        }
+    }
+
+    /// <param name="needAnim">Selecting is always animated.</param>
+    public void SetToSelectedState(bool needAnim)
+    {
+        _menuController.isClickingOnButtonNow = true;
+        _notSelectedImageCanvasGroup.Alpha = 0;
+        _selectedPanel.SetActive(true);
+        ShowBlocked(false);
+        StopAnimation();
+        StartRoutine(SelectAnimation());
+    }
+
+    public void SetToNotSelectedState(bool needAnim)
+    {
+        _notSelectedImageCanvasGroup.Alpha = 1;
+        _selectedPanel.SetActive(false);
+        ShowBlocked(_cantClickOnButton);
+        StopAnimation();
+        if (needAnim)
+        {
+            StartRoutine(UnselectAnimation());
+        }
+        else
+        {
+            Icon.LocalPosition = PlainIcon;
+            Icon.LocalScale = Vector2.One;
+            _nameText.SetActive(false);
+        }
+    }
+
+    public void SetToBlockedState(bool needBlock, bool isCurrent)
+    {
+        _cantClickOnButton = needBlock;
+        ShowBlocked(needBlock && !isCurrent);
+    }
+
+    private void ShowBlocked(bool blocked)
+    {
+        _buttonImage.Grayscale = blocked;
+        _buttonImage.Color = blocked ? new(0xFFB0A8C8) : new(0xFFFFFFFF);
+    }
+
+    private void StopAnimation()
+    {
+        StopAllRoutines();
+        _isUnselectAnimation = false;
+        Tween.Kill(Icon);
+        Tween.Kill(_nameText);
+    }
+
+    private IEnumerator<Wait> SelectAnimation()
+    {
+        _nameText.SetActive(true);
+        _nameText.LocalScale = Vector2.Zero;
+        Tween.Scale(_nameText, 1, 0.15f).Ease(Ease.OutBack);
+        Tween.MoveLocal(Icon, SelectedIcon, 0.25f);
+        Tween.Scale(Icon, 0.9f, 0.1f);
+        yield return Wait.Seconds(0.1);
+        Tween.Scale(Icon, 1.15f, 0.15f).Ease(Ease.OutBack);
+        yield return Wait.Seconds(0.15);
+        _menuController.isClickingOnButtonNow = false;
+    }
+
+    private IEnumerator<Wait> UnselectAnimation()
+    {
+        _isUnselectAnimation = true;
+        Tween.Scale(_nameText, 0, 0.1f).Ease(Ease.InBack);
+        Tween.MoveLocal(Icon, PlainIcon, 0.2f);
+        Tween.Scale(Icon, 0.9f, 0.1f);
+        yield return Wait.Seconds(0.1);
+        Tween.Scale(Icon, 1, 0.1f).Ease(Ease.OutBack);
+        yield return Wait.Seconds(0.1);
+        _nameText.SetActive(false);
+        _isUnselectAnimation = false;
+    }
+}

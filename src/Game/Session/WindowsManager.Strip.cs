@@ -1,0 +1,300 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>Moves of the strip from page to page.</summary>
+public sealed partial class WindowsManager
+{
+    private const float MoveTime = 0.15f;
+
+    private bool _isMoveNow;
+    private bool _isOn;
+    private Window? preloadedWindow;
+    private Action? FUEAction;
+
+    /// <summary>The page shown, or being moved to.</summary>
+    public States currentState { get; set; } = States.Slot;
+
+    /// <summary>The page shown before the current move.</summary>
+    public States prevState { get; set; } = States.Slot;
+
+    /// <summary>A swipe is in progress.</summary>
+    public bool isOnValueChange
+    {
+        get => _isOn;
+        set => _isOn = value;
+    }
+
+    public bool CheckMoveNow() => _isMoveNow;
+
+    /// <summary>Moves the strip to a page. False when something forbids it; nothing has happened then.</summary>
+    public bool MoveByButton(States state, bool ignorePopupOpened)
+    {
+        if (_gameManager.IsUpgradeAnimation || (_gameManager.IsBlockInput && !ignorePopupOpened) || _isMoveNow || _isOn)
+        {
+            return false;
+        }
+
+        SetScroll(collectionsWindow?.scrollRect1, false);
+        PreparePage(state);
+        _isMoveNow = true;
+        if (currentState != prevState)
+        {
+            AudioController.Instance?.PlayOneShot("sfx_swipe_windows");
+        }
+
+        Tween.MoveLocal(slotsRoot, new Vector2(StripX(state), 0), MoveTime).OnComplete(EndMove);
+        Tween.MoveLocal(UICamera.Object, CameraPlace(state), MoveTime);
+        return true;
+    }
+
+    /// <summary>Opens a page for other parts of the game. When the strip may not move, page and menu stay as they are.</summary>
+    public void OpenTabByType(States state, bool ignorePopupOpened)
+    {
+        var left = currentState;
+        currentState = state;
+        if (!MoveByButton(state, ignorePopupOpened))
+        {
+            currentState = left;
+            return;
+        }
+
+        bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)state);
+        if (state == States.Village && GameManager.account is { } account)
+        {
+            if (account.viewWorldId < 0)
+            {
+                _gameManager.hudManager?.HideTravelButton();
+            }
+            else if (!account.IsPuzzleComplete(account.viewWorldId, account.viewLocationId))
+            {
+                _gameManager.hudManager?.ShowTravelButton();
+            }
+        }
+    }
+
+    public void CompleteMovement()
+    {
+        test = 0;
+        dir = Direction.NAN;
+        SetScrolls(true);
+        _isOn = false;
+        try
+        {
+            CloseUnseenPages();
+            if (currentState != prevState)
+            {
+                if (prevState == States.Bank)
+                {
+                    Core.Instance.ADSController.CheckExitFromShopADS();
+                }
+
+                SendCloseWindowAnalytics(prevState);
+                Arrive(currentState);
+                SendOpenWindowAnalytics(currentState);
+                prevState = currentState;
+            }
+
+            SetSounds();
+        }
+        finally
+        {
+            moveToRight = moveToLeft = _isMoveNow = false;
+        }
+
+        if (_gameManager.IsUpgradeAnimation)
+        {
+            villageView?.AllowUpgrades();
+            _gameManager.buildingsToUpgrade.Clear();
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        }
+    }
+
+    /// <summary>Ends a swipe that may not lead anywhere: everything goes back to the page it began on.</summary>
+    public void SnapBack(States page)
+    {
+        _isOn = false;
+        currentState = prevState = page;
+        bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)page);
+        preloadedWindow = WindowOf(page);
+        Place(page);
+        CompleteMovement();
+    }
+
+    public void SetFUEAction(Action action) => FUEAction = action;
+
+    public void DisableFUEAction() => FUEAction = null;
+
+    private static void SetScroll(ScrollView? scroll, bool enabled)
+    {
+        if (scroll is not null)
+        {
+            scroll.Enabled = enabled;
+        }
+    }
+
+    private void SetScrolls(bool enabled)
+    {
+        SetScroll(friendsWindow?.scrollRect, enabled);
+        store?.SetScrollsEnabled(enabled);
+        if (!enabled || collectionsWindow is not { isNeedAnim: true })
+        {
+            SetScroll(collectionsWindow?.scrollRect1, enabled);
+        }
+    }
+
+    private static float StripX(States page) => page <= States.Friends ? PageWidth * ((int)States.Slot - (int)page) : 0;
+
+    private Vector2 CameraPlace(States page) =>
+        UICamera.Object.LocalPosition with { X = page <= States.Friends ? CamConst * ((int)page - (int)States.Village) : 0 };
+
+    /// <summary>Puts strip and camera to a page at once.</summary>
+    private void Place(States page)
+    {
+        Tween.Kill(slotsRoot);
+        Tween.Kill(UICamera.Object);
+        slotsRoot.LocalPosition = new Vector2(StripX(page), 0);
+        UICamera.Object.LocalPosition = CameraPlace(page);
+    }
+
+    private Window? WindowOf(States page) => page switch
+    {
+        States.Bank => store,
+        States.Collections => collectionsWindow,
+        States.Slot => slotsWindow,
+        States.Friends => friendsWindow,
+        _ => null,
+    };
+
+    private void PreparePage(States state)
+    {
+        var hud = _gameManager.hudManager;
+        switch (state)
+        {
+            case States.Bank or States.Collections or States.Slot or States.Friends:
+                hud?.HideTravelButton();
+                hud?.ShowBottom(false);
+                if (WindowOf(state) is { } window)
+                {
+                    Prepare(window);
+                }
+
+                if (state == States.Slot && !FUEManager.Instance.IsPlaying())
+                {
+                    FUEManager.Instance.FUESettings.StartCollectionsTutorial();
+                    FUEManager.Instance.FUESettings.StartFuelbarTutorial();
+                }
+
+                break;
+            case States.Village:
+                preloadedWindow = null;
+                villageView?.Object.SetActive(true);
+                if (FUEManager.Instance.ElementsManager.Cutscene is null)
+                {
+                    hud?.ShowAll();
+                }
+
+                if (currentState == States.Village)
+                {
+                    ShowTravelButtonWhenDue(hud);
+                }
+
+                if (_gameManager.isAutoSpin)
+                {
+                    slotsWindow?.spinButton?.DisableAutospin();
+                }
+
+                break;
+        }
+    }
+
+    private void ShowTravelButtonWhenDue(HUDManager? hud)
+    {
+        if (GameManager.account is { viewWorldId: >= 0 } || villageView?.IsAllBuildingsComplete() == true)
+        {
+            hud?.ShowTravelButton();
+        }
+        else
+        {
+            hud?.HideTravelButton();
+        }
+    }
+
+    /// <summary>Opens a page's window ahead of the move that brings it into view. The page left behind stays until the move has ended.</summary>
+    private void Prepare(Window window)
+    {
+        preloadedWindow = window;
+        if (!window.IsOpen)
+        {
+            window.OpenWindow();
+        }
+    }
+
+    private void EndMove()
+    {
+        try
+        {
+            if (preloadedWindow is { IsOpen: true } window)
+            {
+                window.CompleteOpening();
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, $"The page {currentState} could not finish its opening and stays as it is");
+        }
+
+        try
+        {
+            CompleteMovement();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, $"The move to {currentState} could not be completed");
+        }
+    }
+
+    /// <summary>Pages that were only passed or peeked at close like the one that was left.</summary>
+    private void CloseUnseenPages()
+    {
+        for (var page = States.Bank; page <= States.Friends; page++)
+        {
+            if (page != currentState && WindowOf(page) is { IsOpen: true } window)
+            {
+                window.CloseWindow();
+            }
+        }
+
+        if (currentState != States.Village)
+        {
+            villageView?.Object.SetActive(false);
+        }
+    }
+
+    private void Arrive(States page)
+    {
+        switch (page)
+        {
+            case States.Collections:
+                collectionsWindow?.CheckCollectionsFUE();
+                break;
+            case States.Village:
+                gameHintsManager.CheckVillageHints();
+                break;
+            case States.Slot:
+                gameHintsManager.CheckSlotHints();
+                slotsWindow?.helperButton?.TryShowCurrentHelperPotionCloud();
+                RunFUEAction();
+                break;
+        }
+    }
+
+    private void RunFUEAction()
+    {
+        if (FUEManager.Instance.IsPlaying() && FUEAction is { } action)
+        {
+            FUEAction = null;
+            action();
+        }
+    }
+}

@@ -1,0 +1,226 @@
+namespace Velmora.Game;
+
+/// <summary>The ways between slot machine, village, attack and raid that lead through a portal.</summary>
+public sealed partial class WindowsManager
+{
+    public void SwitchState(States state, bool isNeedAnim, Action? onComplete)
+    {
+        prevState = currentState;
+        currentState = state;
+        switch (state)
+        {
+            case States.Slot:
+                DoOpenWithAnim(isDown: true, isNeedAnim, null, () => ArriveAtSlot(onComplete));
+                break;
+            case States.Village:
+                DoOpenWithAnim(isDown: false, isNeedAnim, StartLoadVillage, () =>
+                {
+                    ArriveAtVillage();
+                    onComplete?.Invoke();
+                });
+                break;
+            case States.Attack:
+                ShowWorldView(attakView?.Object);
+                var target = GameManager.account!.lastSpinResult.enemy;
+                OpenAttackWithAnim(
+                    () => ArriveAtTarget(onComplete),
+                    IsLocationCached(target?.currentWorldId ?? 0, target?.currentLocationId ?? 0));
+                break;
+            case States.Raid:
+                ShowWorldView(raidView?.Object);
+                var robbed = GameManager.account!.isFueCompleted(Account.GiftOutOfSpins) ? GameManager.account.timeLord : null;
+                OpenRaidWithAnim(
+                    () => ArriveAtTarget(onComplete),
+                    IsLocationCached(robbed?.currentWorldId ?? 0, robbed?.currentLocationId ?? 0));
+                break;
+        }
+    }
+
+    /// <summary>Plays the portal down to the slot machine or up to the village; without it only the end action runs.</summary>
+    /// <param name="OnStart">Runs once the portal covers the screen on the way up.</param>
+    public void DoOpenWithAnim(bool isDown, bool isNeedAnim, Action? OnStart, Action? OnComplete)
+    {
+        if (!isNeedAnim || transitionAnimation is not { } portal)
+        {
+            OnComplete?.Invoke();
+            return;
+        }
+
+        ShowTransitionAnimationGO();
+        var account = GameManager.account!;
+        var isCached = account.isCurrentLocation()
+            ? IsLocationCached(account.currentWorldId, account.currentLocationId)
+            : IsLocationCached(account.viewWorldId, account.viewLocationId);
+        if (isDown)
+        {
+            portal.PlayMoveDownAnimation(OnComplete, isCached);
+        }
+        else
+        {
+            portal.PlayMoveUpAnimation(OnStart, OnComplete, isCached);
+        }
+    }
+
+    public void OpenAttackWithAnim(Action OnComplete, bool isBundleLoaded)
+    {
+        ShowAttackTransitionGO();
+        AttackTransition?.StartTransitionAnimation(OnComplete, isBundleLoaded);
+    }
+
+    public void OpenRaidWithAnim(Action OnComplete, bool isBundleLoaded)
+    {
+        ShowRaidTransitionGO();
+        RaidTransition?.StartTransitionAnimation(OnComplete, isBundleLoaded);
+    }
+
+    public void ShowTransitionAnimationGO()
+    {
+        transitionAnimation?.Object.SetActive(true);
+        transitionAnimation?.Init(this);
+    }
+
+    public void ShowAttackTransitionGO()
+    {
+        AttackTransition?.Object.SetActive(true);
+        AttackTransition?.Init(this);
+    }
+
+    public void ShowRaidTransitionGO()
+    {
+        RaidTransition?.Object.SetActive(true);
+        RaidTransition?.Init(this);
+    }
+
+    /// <summary>The destination never came: the player is back on the page the portal was opened from.</summary>
+    public void ReturnFromPortal()
+    {
+        var page = prevState <= States.Friends ? prevState : States.Slot;
+        attakView?.Object.SetActive(false);
+        raidView?.Object.SetActive(false);
+        if (page == States.Village)
+        {
+            villageView?.Object.SetActive(true);
+        }
+        else if (WindowOf(page) is { IsOpen: false } window)
+        {
+            window.OpenWindow();
+        }
+
+        bottomMenu?.ShowBottomMenu(true);
+        SnapBack(page);
+    }
+
+    private static bool IsLocationCached(int world, int location)
+    {
+        var resources = Core.Instance.resourceManager;
+        return resources.IsBundleCached(resources.GetLocationBundleName(world, location));
+    }
+
+    /// <summary>The portal covers the screen: behind it the village takes the place of everything else.</summary>
+    private void StartLoadVillage()
+    {
+        ShowWorldView(villageView?.Object);
+        friendsWindow?.CloseWindow();
+        collectionsWindow?.CloseWindow();
+        store?.CloseWindow();
+        villageView?.ShowView();
+        bottomMenu?.ShowBottomMenu(true);
+        bottomMenu?.ChangeState(BottomMenuController.BottomMenuButtonTypes.ISLAND);
+    }
+
+    private void ShowWorldView(SceneObject? shown)
+    {
+        villageView?.Object.SetActive(villageView.Object == shown);
+        attakView?.Object.SetActive(attakView.Object == shown);
+        raidView?.Object.SetActive(raidView.Object == shown);
+        UICamera.Object.LocalPosition = CameraPlace(States.Village);
+        if (shown != villageView?.Object)
+        {
+            _gameManager.hudManager?.HideAll();
+        }
+    }
+
+    private void ArriveAtSlot(Action? onComplete)
+    {
+        AudioController.Instance?.StopLocationSoundtrack();
+        AudioController.Instance?.PlayLoopSoundtrackByType(SoundtrackType.Slot);
+        if (prevState == States.Attack)
+        {
+            attakView?.HideView();
+            attakView?.Object.SetActive(false);
+        }
+        else if (prevState == States.Raid)
+        {
+            raidView?.HideView();
+            raidView?.Object.SetActive(false);
+        }
+
+        villageView?.ShowView();
+        villageView?.Object.SetActive(false);
+        Place(States.Slot);
+        OpenSlotWindow();
+        preloadedWindow = slotsWindow;
+        prevState = currentState;
+        bottomMenu?.ShowBottomMenu(true);
+        bottomMenu?.ChangeState(BottomMenuController.BottomMenuButtonTypes.SLOT);
+        onComplete?.Invoke();
+        RunFUEAction();
+        if (_gameManager is { isTembricIDreminder: true, needShowFuelbarGift: false } && !FUEManager.Instance.IsPlaying())
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.ConnectViaFacebookPopup, true);
+        }
+
+        ShowWonSymbols(GameManager.account!);
+    }
+
+    /// <summary>Tournament symbols won by the attack or raid the player comes from.</summary>
+    private void ShowWonSymbols(Account account)
+    {
+        if (!account.isFueCompleted(Account.GiftOutOfSpins)
+            || slotsWindow is not { tournamentButton: not null }
+            || account.GetAllIncomingValuesByType<Account.TSymbols>() is not [var won, ..])
+        {
+            return;
+        }
+
+        account.incomingValues.Remove(won);
+        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
+        {
+            slotsWindow.rewardsController?.ShowTournamentEffectAnimation(tournament, (int)won.amount);
+        }
+    }
+
+    private void ArriveAtVillage()
+    {
+        if (currentState == States.Village && GameManager.account is { } account)
+        {
+            if (account.viewWorldId < 0)
+            {
+                _gameManager.hudManager?.HideTravelButton();
+            }
+            else
+            {
+                _gameManager.hudManager?.ShowTravelButton();
+            }
+
+            AudioController.Instance?.CheckLocationSoundtrack(account.currentWorldId, account.currentLocationId);
+        }
+
+        _gameManager.hudManager?.ShowAll();
+        slotsWindow?.CloseWindow();
+        Place(States.Village);
+        preloadedWindow = null;
+        prevState = currentState;
+        _isOn = false;
+        gameHintsManager.CheckVillageHints();
+    }
+
+    private void ArriveAtTarget(Action? onComplete)
+    {
+        villageView?.Object.SetActive(false);
+        slotsWindow?.CloseWindow();
+        Place(States.Village);
+        _isOn = false;
+        onComplete?.Invoke();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Velmora.Game;
+
+/// <summary>Something that a step of the tutorial waits to be tapped.</summary>
+public sealed class TutorialInteractingElement : Behaviour
+{
+    /// <summary>It takes part in the running step.</summary>
+    public bool IsTutorial { get; set; }
+
+    public bool WasClicked { get; set; }
+
+    /// <summary>What the step does at the tap.</summary>
+    public Action? Clicked { get; set; }
+
+    public void ClickOnButton()
+    {
+        if (IsTutorial)
+        {
+            WasClicked = true;
+            var action = Clicked;
+            Clicked = null;
+            action?.Invoke();
+            IsTutorial = false;
+        }
+    }
+}
