@@ -178,7 +178,13 @@ public sealed class InputManager : AppTaskBase
 
     private void Release(WindowsManager windows)
     {
-        var moved = windows.isOnValueChange ? Strip.LocalPosition.X - currScrollPos : 0;
+        // A tap has moved nothing; it may have started a move of its own.
+        if (!windows.isOnValueChange)
+        {
+            return;
+        }
+
+        var moved = Strip.LocalPosition.X - currScrollPos;
         windows.isOnValueChange = false;
         if (moved < minDifRight && !FUEManager.Instance.IsPlaying())
         {
