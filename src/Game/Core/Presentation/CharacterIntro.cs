@@ -10,7 +10,7 @@ internal static class CharacterIntro
         yield return Wait.Seconds(0.25);
         if (stage.Device.Preferences.GetInt(SoundsOffKey) == 0)
         {
-            AudioController.Instance?.PlaySpecificClip(clip, 1.5f);
+            AudioController.Instance?.PlaySpecificClip(stage.Sound.Clip(clip), 1.5f);
         }
 
         if (characters is not null)
