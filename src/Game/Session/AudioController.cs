@@ -28,6 +28,7 @@ public sealed partial class AudioController : Behaviour
         {
             _isMusicOn = storage.isMusicOn;
             _isSoundOn = storage.isSoundsOn;
+            MuteButtons();
         }
     }
 
@@ -79,6 +80,7 @@ public sealed partial class AudioController : Behaviour
         if (on != _isSoundOn)
         {
             _isSoundOn = on;
+            MuteButtons();
             if (Core.Instance.localStorage is { } storage)
             {
                 storage.isSoundsOn = on;
@@ -108,6 +110,9 @@ public sealed partial class AudioController : Behaviour
         Messages.Unsubscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, nameof(Init));
         Instance = Instance == this ? null : Instance;
     }
+
+    /// <summary>Buttons and animations sound by themselves; the player's switch holds for them too.</summary>
+    private void MuteButtons() => Stage.Sound.EffectsVolume = _isSoundOn ? 1 : 0;
 
     private void LoadAudioData()
     {

@@ -45,15 +45,7 @@ public sealed class BottomMenuController : Behaviour
             button.Init(this);
         }
 
-        if (windowsManager.currentState == WindowsManager.States.Village)
-        {
-            ClickOnButton(BottomMenuButtonTypes.ISLAND);
-        }
-        else if (windowsManager.currentState == WindowsManager.States.Slot)
-        {
-            ClickOnButton(BottomMenuButtonTypes.SLOT);
-        }
-
+        isClickingOnButtonNow = false;
         ChangeState(windowsManager.currentState == WindowsManager.States.Village ? BottomMenuButtonTypes.ISLAND : BottomMenuButtonTypes.SLOT);
     }
 

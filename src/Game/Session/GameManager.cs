@@ -189,6 +189,7 @@ public sealed partial class GameManager : AppTaskBase
         rewardsManager = new RewardsManager(this);
         Deregister();
         Register();
+        AudioController.Instance?.SetManager(windowsManager);
     }
 
     protected override void ChangeState(State value)

@@ -158,8 +158,8 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>The player flies through the rings while they fade.</summary>
     private void Uncover()
     {
-        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 0, 0.25f));
-        _tweeners.Add(Tween.Scale(portal, 2.6f, 0.25f).Ease(Ease.InQuad));
+        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 0, 0.25f).Ease(Ease.InCubic));
+        _tweeners.Add(Tween.Scale(portal, 3, 0.25f).Ease(Ease.InQuad));
     }
 
     private void End()

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>The village that the player builds or visits.</summary>
@@ -71,5 +73,26 @@ public sealed class VillageView : Behaviour
     /// <summary>Every building may be upgraded again.</summary>
     public void AllowUpgrades() => locationController?.buildings.ForEach(building => building.isCanUpgrade = true);
 
-    protected override void OnDestroyed() => Deregister();
+    protected override void OnCreated()
+    {
+        Stage.ScreenChanged += Fit;
+        Fit();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Stage.ScreenChanged -= Fit;
+        Deregister();
+    }
+
+    /// <summary>On the tallest screens the island shrinks a little rather than lose its shores.</summary>
+    private void Fit()
+    {
+        const float IslandWidth = 11.5f;
+        if (locationController is { } island && Stage.MainCamera is { } camera)
+        {
+            var seen = 2 * camera.OrthographicSize * Stage.Aspect;
+            island.Object.LocalScale = new Vector2(Math.Min(1, seen / IslandWidth));
+        }
+    }
 }
