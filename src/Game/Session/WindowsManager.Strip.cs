@@ -77,10 +77,10 @@ public sealed partial class WindowsManager
     {
         test = 0;
         dir = Direction.NAN;
-        SetScrolls(true);
         _isOn = false;
         try
         {
+            SetScrolls(true);
             CloseUnseenPages();
             if (currentState != prevState)
             {
