@@ -71,11 +71,16 @@ internal sealed class App : IDisposable
 
     public void Step()
     {
+        // Only for the step: whoever runs the tests has a context of its own, and waits for what it is told of.
+        var outside = SynchronizationContext.Current;
+        Core.Stage.MakeThisTheMainThread();
         Core.Stage.Step();
         for (var i = 0; i < Core.Tasks.Count; i++)
         {
             Core.Tasks[i].OnFrame();
         }
+
+        SynchronizationContext.SetSynchronizationContext(outside);
     }
 
     public void Dispose()
@@ -89,7 +94,6 @@ internal sealed class App : IDisposable
     private void Start()
     {
         var stage = new Stage();
-        stage.MakeThisTheMainThread();
         stage.Device.DataFolder = _folder;
         stage.Assets.Add(new AssetPack("builtin", new MemoryStream(Pack(
             ("GeneralSettings", $$"""

@@ -8,19 +8,14 @@ namespace Velmora.Game.Tests;
 /// <summary>A content host that answers as a test says, badly too.</summary>
 internal sealed class ContentHost : IDisposable
 {
-    private readonly HttpListener _listener = new();
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly CancellationTokenSource _stop = new();
 
     public ContentHost()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
-        }
-
-        _listener.Prefixes.Add(Address + "/");
         _listener.Start();
-        _ = Serve();
+        Address = $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}";
+        _ = Task.Run(Serve);
     }
 
     public string Address { get; }
@@ -32,32 +27,40 @@ internal sealed class ContentHost : IDisposable
 
     public void Put(string path, string text, int status = 200) => Answers[path] = (status, Encoding.UTF8.GetBytes(text));
 
-    public void Dispose() => _listener.Close();
+    public void Dispose()
+    {
+        _stop.Cancel();
+        _listener.Dispose();
+    }
 
     private async Task Serve()
     {
-        while (_listener.IsListening)
+        while (!_stop.IsCancellationRequested)
         {
-            HttpListenerContext request;
-            try
+            _ = Answer(await _listener.AcceptTcpClientAsync(_stop.Token));
+        }
+    }
+
+    private async Task Answer(TcpClient client)
+    {
+        using (client)
+        {
+            var stream = client.GetStream();
+            using var reader = new StreamReader(stream);
+            var path = (await reader.ReadLineAsync(_stop.Token))!.Split(' ')[1];
+            while (await reader.ReadLineAsync(_stop.Token) is { Length: > 0 })
             {
-                request = await _listener.GetContextAsync();
-            }
-            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
-            {
-                return;
             }
 
-            var path = request.Request.Url!.AbsolutePath;
             Requests.Enqueue(path);
             var (status, body) = Answers.TryGetValue(path, out var answer) ? answer : (404, "<html>Not here</html>"u8.ToArray());
-            if (body is not null)
+            if (body is null)
             {
-                request.Response.StatusCode = status;
-                request.Response.ContentLength64 = body.Length;
-                await request.Response.OutputStream.WriteAsync(body);
-                request.Response.Close();
+                await Task.Delay(Timeout.Infinite, _stop.Token);
             }
+
+            var head = $"HTTP/1.1 {status} -\r\nContent-Length: {body!.Length}\r\nConnection: close\r\n\r\n";
+            await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], _stop.Token);
         }
     }
 }
