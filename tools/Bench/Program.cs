@@ -6,6 +6,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["frames"] = Frames.Run,
     ["economy"] = Economy.Run,
     ["messages"] = Messages.Run,
+    ["screens"] = Screens.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

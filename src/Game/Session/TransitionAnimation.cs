@@ -39,6 +39,9 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>The rings with what they hold; they rush towards the player.</summary>
     public SceneObject portal { get; set; } = null!;
 
+    /// <summary>What the portal covers wholly; it is not drawn meanwhile.</summary>
+    public List<CanvasGroup> behind { get; set; } = [];
+
     public void Init(WindowsManager? windowsManager) => _windowsManager = windowsManager;
 
     public void Show(bool needShow)
@@ -86,7 +89,7 @@ public sealed class TransitionAnimation : Behaviour
     private IEnumerator<Wait> MoveDown(Action? callback)
     {
         Prepare(BandEnd, ParticlesBelow);
-        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f));
+        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() => DrawBehind(false)));
         Sweep(_gradient, -BandEnd, 1);
         Sweep(_particleEffect, ParticlesAbove, 1);
         Spin(turn: 360);
@@ -106,7 +109,11 @@ public sealed class TransitionAnimation : Behaviour
     private IEnumerator<Wait> MoveUp(Action? startCallback, Action? completeCallback)
     {
         Prepare(-BandEnd, ParticlesAbove);
-        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() => Run(startCallback)));
+        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() =>
+        {
+            DrawBehind(false);
+            Run(startCallback);
+        }));
         Sweep(_gradient, 0, 0.5f);
         Sweep(_particleEffect, 0, 0.5f);
         Spin(turn: -360);
@@ -137,6 +144,7 @@ public sealed class TransitionAnimation : Behaviour
     private void Prepare(float band, float particles)
     {
         StopTweens();
+        DrawBehind(true);
         _gradient.LocalPosition = new Vector2(0, band);
         _particleEffect.LocalPosition = new Vector2(0, particles);
         _portalFront.LocalRotation = _portalBack.LocalRotation = 0;
@@ -158,6 +166,7 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>The player flies through the rings while they fade.</summary>
     private void Uncover()
     {
+        DrawBehind(true);
         _tweeners.Add(Tween.Fade(_clockCanvasGroup, 0, 0.25f).Ease(Ease.InCubic));
         _tweeners.Add(Tween.Scale(portal, 3, 0.25f).Ease(Ease.InQuad));
     }
@@ -172,6 +181,8 @@ public sealed class TransitionAnimation : Behaviour
 
         Show(false);
     }
+
+    private void DrawBehind(bool isDrawn) => behind.ForEach(group => group.Alpha = isDrawn ? 1 : 0);
 
     private void StopTweens()
     {

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Tests;
+
+namespace Velmora.Bench;
+
+/// <summary>Frames of the running game at 1080x1920 while it moves the most, painted by the processor.</summary>
+internal static class Screens
+{
+    public static void Run(string[] args)
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin().Seconds(3);
+        var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;
+        using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        Measure(game, memory, "rest.slot", 60, static () => { });
+        Measure(game, memory, "swipe", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
+        Measure(game, memory, "swipe.again", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
+        Measure(game, memory, "swipe.third", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
+        Measure(game, memory, "swipe.fourth", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
+        Measure(game, memory, "rest.village", 60, static () => { });
+        Measure(game, memory, "portal", 75, () => strip.SwitchState(WindowsManager.States.Slot, isNeedAnim: true, null));
+        Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
+    }
+
+    private static void Measure(GameDriver game, SKSurface memory, string name, int frames, Action begin)
+    {
+        var view = new SKRectI(0, 0, 1080, 1920);
+        var times = new double[frames];
+        begin();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            game.Stage.Step();
+            game.Stage.Renderer.DrawChanges(memory, view, SKColors.Black);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Array.Sort(times);
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"{name}: worst {times[^1]:0.0} ms, median {times[frames / 2]:0.0} ms, {bytes / frames} B a frame"));
+    }
+}
