@@ -1,14 +1,106 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>The coin counter.</summary>
 public sealed class CoinsHUD : HUDElement
 {
-    public void SetCoins()
+    private const string Format = "n0";
+    private const float RollSeconds = 0.85f;
+    private const float RollDelay = 0.2f;
+    private const float SoundPause = 0.05f;
+
+    private Text? coinsText;
+    private SortingOrder? _canvas;
+    private bool _accrualSoundIsPlayingNow;
+
+    public override void Init(GameManager gm, WindowsManager? wm)
     {
+        base.Init(gm, wm);
+        SetCoins();
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, this, nameof(SetCoinsChanged));
     }
 
-    /// <summary>Shows a balance at once.</summary>
-    public void SetDirectly(long value)
+    public void SetCoins(ulong value)
     {
+        if (coinsText is not null)
+        {
+            coinsText.Value = value.ToString(Format, CultureInfo.InvariantCulture);
+        }
+    }
+
+    public void SetCoins() => SetCoins(GameManager.account?.coins ?? 0);
+
+    /// <summary>Shows a balance at once.</summary>
+    public void SetDirectly(long value) => SetCoins((ulong)Math.Max(0, value));
+
+    /// <summary>Rolls the counter through a change.</summary>
+    public void SetCoinsChanged(Account.Coins values, bool isFromRaid)
+    {
+        var from = (long)values.oldValue;
+        var to = Math.Max(0, from + values.amount);
+        if (!_accrualSoundIsPlayingNow && values.amount >= 0)
+        {
+            _accrualSoundIsPlayingNow = true;
+            StartRoutine(PlayAccrualSound());
+        }
+
+        Tween.Number(Object, from, to, RollSeconds, value => SetCoins((ulong)value)).Ease(Ease.Linear).Delay(RollDelay)
+            .OnComplete(() => EndRoll(values, to, isFromRaid));
+    }
+
+    public void AddToAhead(bool ahead) => _canvas.SetAhead(ahead);
+
+    /// <summary>Opens the store, when nothing else is going on.</summary>
+    public void ClickOnCoinsHUD()
+    {
+        if (_gm is not { } gm || _wm is not { } wm || IsBusy(gm, wm))
+        {
+            return;
+        }
+
+        wm.OpenTabByType(WindowsManager.States.Bank, false);
+        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
+        GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+    }
+
+    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
+
+    private static bool IsBusy(GameManager gm, WindowsManager wm) =>
+        FUEManager.Instance.IsPlaying()
+        || gm.IsUpgradeAnimation
+        || wm.store is { isCanSwap: false }
+        || wm.CheckMoveNow()
+        || wm.gameHintsManager.currentHint != 0
+        || !FUEManager.Instance.FUESettings.GiftPopupIsShowed()
+        || gm.isAutoSpin
+        || gm.IsBlockInput
+        || gm.isBlockInteract;
+
+    /// <summary>With no further change waiting, the counter ends on the balance itself.</summary>
+    private void EndRoll(Account.Coins values, long to, bool isFromRaid)
+    {
+        if (GameManager.account is { } account)
+        {
+            var queue = account.incomingValues;
+            var isLast = queue.FindLastIndex(value => value is Account.Coins) <= queue.IndexOf(values);
+            SetCoins(isFromRaid || isLast ? account.coins : (ulong)to);
+            if (values.from == EFrom.store)
+            {
+                queue.Remove(values);
+            }
+        }
+
+        StopAllRoutines();
+        _accrualSoundIsPlayingNow = false;
+    }
+
+    private static IEnumerator<Wait> PlayAccrualSound()
+    {
+        while (true)
+        {
+            AudioController.Instance?.PlayOneShot("coin_accrual_sfx");
+            yield return Wait.Seconds(SoundPause);
+        }
     }
 }

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>A piece of the HUD.</summary>
+/// <summary>A piece of the HUD that is shown and hidden as a whole.</summary>
 public abstract class HUDElement : Behaviour
 {
     private CanvasGroup? _canvasGroup;
@@ -14,7 +14,7 @@ public abstract class HUDElement : Behaviour
     public virtual void Init(GameManager gm, WindowsManager? wm)
     {
         (_gm, _wm) = (gm, wm);
-        Init();
+        _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
     }
 
     public virtual void Show() => SetVisible(true);

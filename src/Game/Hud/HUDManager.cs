@@ -1,9 +1,19 @@
 namespace Velmora.Game;
 
-/// <summary>Counters and buttons over the game's screens.</summary>
-public sealed class HUDManager : Behaviour
+/// <summary>The counters and buttons that stay over the game's screens.</summary>
+public sealed partial class HUDManager : Behaviour
 {
+    /// <summary>This button stays alive while the HUD takes no input.</summary>
+    private const string FreeButton = "Test_Button_Core";
+
+    private Camera? _camera;
+    private SceneObject? _storeLastBuyingClick;
+
+    public HUDAnimations? hudAnimations { get; set; }
+
     public CoinsHUD? coins { get; set; }
+
+    public CoinsForAdHUD? coinsForAd { get; set; }
 
     public StarsHUD? stars { get; set; }
 
@@ -17,10 +27,10 @@ public sealed class HUDManager : Behaviour
 
     public HUDIndicators? indicators { get; set; }
 
+    public List<TutorialElement> TutorialElements { get; set; } = [];
+
     /// <summary>Catches every touch while it is shown.</summary>
     public SceneObject? inputBlocker { get; set; }
-
-    public bool isTrevelButtonActive { get; private set; }
 
     public bool isBlockInput { get; private set; }
 
@@ -28,9 +38,31 @@ public sealed class HUDManager : Behaviour
 
     public void Init(Camera? camera, GameManager gm, WindowsManager? wm)
     {
+        Messages.Subscribe(MsgName.HUD_BLOCK_INPUT, this, nameof(BlockInput));
         notificationController = new NotificationController();
+        _camera = camera;
+        hudAnimations ??= Object.Get<HUDAnimations>();
+        hudAnimations?.Init(this);
         ActivateInputBlocker(true);
+        (coins ??= Part<CoinsHUD>())?.Init(gm, wm);
+        (travelHud ??= Part<TravelButtonHUD>())?.Init(gm, wm);
+        (coinsForAd ??= Part<CoinsForAdHUD>())?.Init(gm, wm);
+        (stars ??= Part<StarsHUD>())?.Init(gm, wm);
+        (shields ??= Part<ShieldsHUD>())?.Init(gm, wm);
+        (villageShop ??= Part<VillageShopHUD>())?.Init(gm, wm);
+        (menu ??= Part<MenuHUD>())?.Init(gm, wm);
+        indicators ??= Object.Get<HUDIndicators>();
+        indicators?.Init(gm);
         notificationController.Init(gm, this, wm);
+        ChangeCanvasMatch();
+        if (GameManager.account is { viewWorldId: >= 0 })
+        {
+            ShowTravelButton();
+        }
+        else
+        {
+            HideTravelButton();
+        }
     }
 
     public void ActivateInputBlocker(bool state)
@@ -39,25 +71,45 @@ public sealed class HUDManager : Behaviour
         inputBlocker?.SetActive(state);
     }
 
-    public void ShowTop(bool show)
+    public void ChangeCanvasMatch()
     {
+        if (Object.Get<Canvas>() is { } canvas)
+        {
+            CanvasAdaptation.Adapt(canvas);
+        }
     }
 
-    public void ShowBottom(bool show)
+    /// <summary>Where purchased rewards fly from.</summary>
+    public void SetStoreLastBuyingClick(SceneObject? item) => _storeLastBuyingClick = item ?? _storeLastBuyingClick;
+
+    public SceneObject? GetStoreLastBuyingClick() => _storeLastBuyingClick;
+
+    public void BlockInput(bool state)
     {
+        foreach (var button in Object.GetAllInChildren<Button>())
+        {
+            if (state && button.Name == FreeButton)
+            {
+                continue;
+            }
+
+            button.Enabled = !state;
+            if (button.Object.Get<ButtonClickEffect>() is { } effect)
+            {
+                effect.Enabled = !state;
+            }
+        }
     }
 
-    public void ShowAll()
+    protected override void OnCreated() => Stage.ScreenChanged += ChangeCanvasMatch;
+
+    protected override void OnDestroyed()
     {
+        Stage.ScreenChanged -= ChangeCanvasMatch;
+        Messages.Unsubscribe(MsgName.HUD_BLOCK_INPUT, this, nameof(BlockInput));
+        notificationController?.Deregister();
     }
 
-    public void HideAll()
-    {
-    }
-
-    public void ShowTravelButton() => isTrevelButtonActive = true;
-
-    public void HideTravelButton() => isTrevelButtonActive = false;
-
-    protected override void OnDestroyed() => notificationController?.Deregister();
+    private T? Part<T>()
+        where T : HUDElement => Object.GetInChildren<T>();
 }

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Velmora.Engine;
 
 public sealed partial class Animator
@@ -46,53 +44,12 @@ public sealed partial class Animator
 
         foreach (var behaviour in target.Behaviours)
         {
-            if (behaviour.IsDestroyed || Method(behaviour.GetType(), call) is not { } method)
+            if (!behaviour.IsDestroyed && NamedCall.Run(behaviour, call, happening.Value, this))
             {
-                continue;
-            }
-
-            Call(behaviour, method, happening.Value);
-            return;
-        }
-
-        Log.Error($"{this}: nothing on \"{target.Name}\" has a method {call} that needs at most one value.");
-    }
-
-    private void Call(Behaviour behaviour, MethodInfo method, string? value)
-    {
-        object?[] arguments = [.. method.GetParameters().Select(p => p.DefaultValue)];
-        if (method.GetParameters() is [var parameter, ..] && (value is not null || !parameter.IsOptional))
-        {
-            if (!TemplateValue.Read(value ?? "", parameter.ParameterType, behaviour.Object, out arguments[0]))
-            {
-                Log.Error($"{this}: {method.Name} cannot take \"{value}\".");
                 return;
             }
         }
 
-        try
-        {
-            method.Invoke(behaviour, arguments);
-        }
-        catch (TargetInvocationException error)
-        {
-            Log.Exception(error.InnerException!, $"{this}: {method.Name} failed");
-        }
-    }
-
-    private static MethodInfo? Method(Type type, string name)
-    {
-        for (var at = type; at is not null && at != typeof(Behaviour); at = at.BaseType)
-        {
-            foreach (var method in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            {
-                if (method.Name == name && method.GetParameters().Skip(1).All(p => p.IsOptional))
-                {
-                    return method;
-                }
-            }
-        }
-
-        return null;
+        Log.Error($"{this}: nothing on \"{target.Name}\" has a method {call} that needs at most one value.");
     }
 }
