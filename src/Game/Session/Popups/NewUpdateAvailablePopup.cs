@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+/// <summary>Tells of a new version.</summary>
+public sealed class NewUpdateAvailablePopup : Popup
+{
+    public void Upgrade() => Close();
+
+    public override void Close()
+    {
+        base.Close();
+        DestroyPopup(GameUIEnum.NewUpdateAvailablePopup);
+    }
+}

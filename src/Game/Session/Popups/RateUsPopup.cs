@@ -1,0 +1,31 @@
+namespace Velmora.Game;
+
+/// <summary>Asks the player to rate the game. Only "later" lets it ask again.</summary>
+public sealed class RateUsPopup : Popup
+{
+    public const string RatedKey = "Rated";
+
+    public void Rate()
+    {
+        // Kept before the game is left for the store.
+        SetRated();
+        Stage.Device.OpenLink(Core.Instance.gs.updatePlayMarketURL);
+        Close();
+    }
+
+    public void Later() => Close();
+
+    public void NoThanks()
+    {
+        SetRated();
+        Close();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        DestroyPopup(GameUIEnum.RateTheGamePopup);
+    }
+
+    private void SetRated() => Stage.Device.Preferences.Set(RatedKey, 1);
+}

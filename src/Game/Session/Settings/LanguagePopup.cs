@@ -1,0 +1,103 @@
+namespace Velmora.Game;
+
+/// <summary>Lets the player choose the game's language.</summary>
+public sealed class LanguagePopup : Popup
+{
+    private readonly Dictionary<int, UILanguageButton> languageButtons = [];
+    private Template? _languageButton;
+    private SceneObject? _root;
+    private LanguagesSettings? _languagesSettings;
+    private WindowsManager? _windowsManager;
+    private int currentIndex;
+
+    public override void Init()
+    {
+        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+        base.Init();
+        _languagesSettings = Core.Instance.resourceManager.GetResource<LanguagesSettings>("LanguagesSettings");
+        _windowsManager = gameManager?.windowsManager;
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        CreateButtons();
+        UpdateButtons();
+    }
+
+    public override void Close()
+    {
+        Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
+        base.Close();
+        DestroyPopup(GameUIEnum.LanguagePopup);
+    }
+
+    public void CreateButtons()
+    {
+        if (_languageButton is null || _root is null || languageButtons.Count > 0)
+        {
+            return;
+        }
+
+        var codes = Stage.Texts.Languages;
+        for (var i = 0; i < codes.Count; i++)
+        {
+            var (index, code) = (i, codes[i]);
+            var button = _languageButton.Instantiate<UILanguageButton>(_root);
+            button.Show(code, _languagesSettings?.LanguagesList.Find(language => language.code == code)?.languageName ?? code);
+            button.Button.AddListener(() =>
+            {
+                SwitchLanguage(index);
+                if (SettingsPopup.IsEarly)
+                {
+                    GameManager.account!.analyticsUIButtonStatus(Account.ButtonPressedType.LanguageBtn, code, Account.ButtonPressedGroup.Settings);
+                }
+            });
+            languageButtons[i] = button;
+        }
+    }
+
+    public void UpdateButtons()
+    {
+        foreach (var button in languageButtons.Values)
+        {
+            button.SetSelected(button.LanguageCode == Stage.Texts.Language);
+        }
+    }
+
+    public void SwitchLanguage(int languageIndex)
+    {
+        currentIndex = languageIndex;
+        var code = languageButtons[languageIndex].LanguageCode;
+        Stage.Texts.Language = code;
+        GameManager.account?.sendLanguage(code);
+        Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
+        RebuildTexts();
+        Close();
+    }
+
+    /// <summary>The settings come back on a later frame, when this popup may be gone already.</summary>
+    public void ReturnPopup(Popup popup)
+    {
+        if (popup is SettingsPopup settings)
+        {
+            Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+            settings.UpdateLanguageButton();
+        }
+    }
+
+    /// <summary>What is put together in code does not follow the language by itself.</summary>
+    private void RebuildTexts()
+    {
+        if (_windowsManager is not { } windows)
+        {
+            return;
+        }
+
+        windows.InitStoreWindow();
+        if (windows.currentState == WindowsManager.States.Slot)
+        {
+            windows.slotsWindow?.OpenWindow();
+        }
+    }
+}
