@@ -43,13 +43,13 @@ internal sealed class DrawList
         _needsSort = false;
         _layer = 0;
         _view = stage.MainCamera is { } camera ? WorldView(stage, camera) : default;
-        Visit(stage.Root, new Above(1, -1, 0, true), stage.MainCamera is not null);
+        Visit(stage.Root, new Above(1, -1, 0, true, 0), stage.MainCamera is not null);
         SortCanvases();
         for (var i = 0; i < _canvases.Count; i++)
         {
-            _layer = i + 1;
+            _layer = 2 * (i + 1);
             _view = CanvasView(stage, _canvases[i]);
-            Visit(_canvases[i].Object, new Above(1, -1, 0, true), visible: true);
+            Visit(_canvases[i].Object, new Above(1, -1, 0, true, _layer), visible: true);
         }
 
         if (_needsSort)
@@ -92,6 +92,10 @@ internal sealed class DrawList
                     break;
                 case CanvasGroup group:
                     above = above with { Alpha = above.Alpha * group.Alpha, TakesInput = above.TakesInput && group.TakesInput };
+                    break;
+                case SortingOrder { AmongCanvases: true } sorting when _layer > 0:
+                    above = above with { Layer = LayerFor(sorting.Order), Order = 0 };
+                    _needsSort = true;
                     break;
                 case SortingOrder sorting:
                     above = above with { Order = sorting.Order };
@@ -136,7 +140,7 @@ internal sealed class DrawList
 
         var corner = visual.DrawsDown ? FromTop(at) : Matrix3x2.CreateTranslation(at.RectMin);
         _items[_count] = new DrawItem(visual, corner * at.WorldMatrix * _view, above.Alpha, above.Mask, above.TakesInput);
-        _keys[_count] = (_layer << 48) | ((long)Math.Clamp(above.Order + OrderBias, 0, (OrderBias * 2) - 1) << 24) | (uint)_count;
+        _keys[_count] = (above.Layer << 48) | ((long)Math.Clamp(above.Order + OrderBias, 0, (OrderBias * 2) - 1) << 24) | (uint)_count;
         _order[_count] = _count;
         _count++;
     }
@@ -145,6 +149,18 @@ internal sealed class DrawList
     {
         var corner = at.RectMin;
         return new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y + at.Size.Y);
+    }
+
+    /// <summary>Just above the last canvas of at most this order. An order within the own canvas changes nothing.</summary>
+    private long LayerFor(int order)
+    {
+        var below = 0;
+        while (below < _canvases.Count && _canvases[below].Order <= order)
+        {
+            below++;
+        }
+
+        return 2 * below == _layer ? _layer : (2 * below) + 1;
     }
 
     private void SortCanvases()
@@ -159,5 +175,5 @@ internal sealed class DrawList
         }
     }
 
-    private readonly record struct Above(float Alpha, int Mask, int Order, bool TakesInput);
+    private readonly record struct Above(float Alpha, int Mask, int Order, bool TakesInput, long Layer);
 }

@@ -4,6 +4,18 @@ namespace Velmora.Engine;
 public sealed class SortingOrder : Behaviour
 {
     private int _order;
+    private bool _amongCanvases;
+
+    /// <summary>The order counts among the canvases: 30 is drawn above a whole canvas of order 20.</summary>
+    public bool AmongCanvases
+    {
+        get => _amongCanvases;
+        set
+        {
+            _amongCanvases = value;
+            Stage?.Invalidate();
+        }
+    }
 
     public int Order
     {

@@ -43,13 +43,7 @@ public sealed class MenuHUD : HUDElement
         Show();
     }
 
-    public void AddToAhead(bool ahead)
-    {
-        if (_canvas is not null)
-        {
-            _canvas.Order = ahead ? 30 : 10;
-        }
-    }
+    public void AddToAhead(bool ahead) => _canvas.SetAhead(ahead);
 
     public void OpenMenu()
     {

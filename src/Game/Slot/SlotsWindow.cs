@@ -17,6 +17,12 @@ public sealed class SlotsWindow : Window
 
     protected override bool IsReported => false;
 
+    public override void OpenWindow()
+    {
+        base.OpenWindow();
+        gameManager?.hudManager?.ShowTop(true);
+    }
+
     /// <summary>The reels are turning.</summary>
     public bool IsBlockInput() => !slotMachine.IsNotSpinning();
 }
