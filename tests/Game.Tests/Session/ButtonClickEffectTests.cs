@@ -3,18 +3,20 @@ using Velmora.Engine;
 
 namespace Velmora.Game.Tests;
 
-public sealed class ButtonClickEffectTests : IDisposable
+public sealed class ButtonClickEffectTests : AccountTest
 {
-    private readonly Stage _stage = new() { ScreenSize = new Vector2(1080, 1920) };
+    private readonly Stage _stage;
     private readonly SceneObject _canvas;
 
     public ButtonClickEffectTests()
     {
-        BehaviourTypes.AddFrom(typeof(Core).Assembly);
+        _stage = Stage.Current;
         _stage.Assets.Add(PackedContent.OpenBuiltin());
         _canvas = new SceneObject(_stage, "Canvas");
         _canvas.Add<Canvas>();
-        _canvas.Add<AudioController>();
+        var audio = _canvas.Add<AudioController>();
+        audio.Init();
+        audio.SwitchSound(true);
     }
 
     [Theory]
@@ -73,8 +75,6 @@ public sealed class ButtonClickEffectTests : IDisposable
         button.Object.SetActive(false);
         Assert.Equal(2, scaled.LocalScale.X);
     }
-
-    public void Dispose() => _stage.Dispose();
 
     private (Button Button, SceneObject Scaled) Make(string type, string sound)
     {

@@ -19,7 +19,9 @@ public sealed class HudTests : AccountTest
         Push("coins", 1000ul);
         Push("stars", 3u);
         Push("view_world_id", (short)-1);
-        _stage.Root.GetOrAdd<AudioController>();
+        var audio = _stage.Root.GetOrAdd<AudioController>();
+        audio.Init();
+        audio.SwitchSound(true);
         _hud = _stage.Assets.Template("hud/HUD")!.Instantiate<HUDManager>(_stage.Root);
         _hud.Init(null, new GameManager(), null);
     }
