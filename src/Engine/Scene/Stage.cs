@@ -122,21 +122,17 @@ public sealed class Stage : IDisposable
     /// <summary>One step of a sixtieth of a second.</summary>
     public void Step()
     {
-        Clock.Advance(Clock.Step);
-        _context.Run();
-        Input.Update();
-        Behaviours.Update();
-        Routines.Update(endOfFrame: false);
-        for (var i = 0; i < _systems.Count; i++)
+        // What a step awaits goes on in a later one, whoever makes the steps.
+        var outside = SynchronizationContext.Current;
+        MakeThisTheMainThread();
+        try
         {
-            _systems[i].Update(Clock);
+            RunStep();
         }
-
-        Behaviours.LateUpdate();
-        Routines.Update(endOfFrame: true);
-        Sound.Update();
-        Device.Update();
-        RemoveBuried();
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outside);
+        }
     }
 
     /// <summary>The game wants the program to end; the window closes after this step.</summary>
@@ -173,6 +169,25 @@ public sealed class Stage : IDisposable
     internal void Bury(SceneObject removed) => _buried.Add(removed);
 
     internal void BuryBehaviour(Behaviour removed) => _buriedBehaviours.Add(removed);
+
+    private void RunStep()
+    {
+        Clock.Advance(Clock.Step);
+        _context.Run();
+        Input.Update();
+        Behaviours.Update();
+        Routines.Update(endOfFrame: false);
+        for (var i = 0; i < _systems.Count; i++)
+        {
+            _systems[i].Update(Clock);
+        }
+
+        Behaviours.LateUpdate();
+        Routines.Update(endOfFrame: true);
+        Sound.Update();
+        Device.Update();
+        RemoveBuried();
+    }
 
     private void RemoveBuried()
     {

@@ -71,16 +71,11 @@ internal sealed class App : IDisposable
 
     public void Step()
     {
-        // Only for the step: whoever runs the tests has a context of its own, and waits for what it is told of.
-        var outside = SynchronizationContext.Current;
-        Core.Stage.MakeThisTheMainThread();
         Core.Stage.Step();
         for (var i = 0; i < Core.Tasks.Count; i++)
         {
             Core.Tasks[i].OnFrame();
         }
-
-        SynchronizationContext.SetSynchronizationContext(outside);
     }
 
     public void Dispose()
