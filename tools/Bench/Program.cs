@@ -6,6 +6,8 @@ var commands = new Dictionary<string, Action<string[]>>
     ["frames"] = Frames.Run,
     ["economy"] = Economy.Run,
     ["messages"] = Messages.Run,
+    ["start"] = Start.Run,
+    ["players"] = Players.Run,
     ["screens"] = Screens.Run,
 };
 

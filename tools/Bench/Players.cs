@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using System.Globalization;
+using Velmora.Services;
+using Velmora.Services.Tests;
+
+namespace Velmora.Bench;
+
+/// <summary>Logs many new players in at once, from another process, and prints the slowest login and what the services hold.</summary>
+internal static class Players
+{
+    private const string Join = "join";
+
+    public static void Run(string[] args)
+    {
+        if (args is [Join, var count, .. var ports])
+        {
+            var numbers = ports.Select(port => int.Parse(port, CultureInfo.InvariantCulture)).ToArray();
+            JoinAll(int.Parse(count, CultureInfo.InvariantCulture), new(numbers[0], numbers[1], numbers[2], numbers[3])).GetAwaiter().GetResult();
+            return;
+        }
+
+        Serve(args is [var players] ? players : "500").GetAwaiter().GetResult();
+    }
+
+    private static async Task Serve(string players)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
+        try
+        {
+            await using var services = await ServiceHost.Start(new ServiceHostOptions { DataFolder = folder, Log = Console.Error.WriteLine });
+            var (heap, memory) = Memory();
+            var at = services.Addresses;
+            int[] ports = [at.PreLoginPort, at.LoginPort, at.BasePort, at.WebPort];
+            using var clients = Process.Start(Child.Info(
+                [nameof(Players).ToLowerInvariant(), Join, players, .. ports.Select(port => port.ToString(CultureInfo.InvariantCulture))]))!;
+            Console.WriteLine(await clients.StandardOutput.ReadLineAsync());
+            var (heapAfter, memoryAfter) = Memory();
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture,
+                $"services: {memory:F0} MB before, {memoryAfter:F0} MB with all of them; objects {heap:F1} MB before, {heapAfter:F1} MB after"));
+            clients.StandardInput.Close();
+            await clients.WaitForExitAsync();
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static (double Heap, double Process) Memory()
+    {
+        const double Megabyte = 1 << 20;
+        using var own = Process.GetCurrentProcess();
+        var all = own.WorkingSet64 / Megabyte;
+        return (GC.GetTotalMemory(forceFullCollection: true) / Megabyte, all);
+    }
+
+    private static async Task JoinAll(int count, ServiceAddresses addresses)
+    {
+        ThreadPool.SetMinThreads(64, 64);
+        var times = new TimeSpan[count];
+        var all = Stopwatch.StartNew();
+        var players = await Task.WhenAll(Enumerable.Range(0, count).Select(async i =>
+        {
+            await Task.Yield();
+            var own = Stopwatch.StartNew();
+            var player = await PlayerClient.Login(addresses, PlayerClient.Device($"bench-{i}"));
+            await player.Request("reqOnClientEnabled");
+            await player.ExpectCall("onReqOnClientEnabled");
+            times[i] = own.Elapsed;
+            return player;
+        }));
+        Array.Sort(times);
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"{count} players in {all.Elapsed.TotalSeconds:F2} s; slowest login {times[^1].TotalMilliseconds:F0} ms, median {times[count / 2].TotalMilliseconds:F0} ms"));
+
+        // They stay until the services have been measured.
+        await Console.In.ReadToEndAsync();
+        foreach (var player in players)
+        {
+            player.Dispose();
+        }
+    }
+}
