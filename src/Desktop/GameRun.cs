@@ -8,7 +8,10 @@ namespace Velmora.Desktop;
 /// <summary>The game and, unless they run elsewhere, the services it plays against.</summary>
 internal sealed class GameRun : IDisposable
 {
-    /// <summary>Known, so that "--prelogin" finds this game; the web side is one above. A second game takes free ports.</summary>
+    /// <summary>
+    /// Known, so that "--prelogin" finds this game; the web side is one above. All ports stay the same from run to run, for
+    /// the game keeps what it downloads by address. A second game takes free ones.
+    /// </summary>
     private const int PreLoginPort = 47800;
 
     private readonly Task<ServiceHost>? _services;
@@ -54,6 +57,8 @@ internal sealed class GameRun : IDisposable
             Log = line => Log.Info($"Services: {line}"),
             PreLoginPort = PreLoginPort,
             WebPort = PreLoginPort + 1,
+            LoginPort = PreLoginPort + 2,
+            BasePort = PreLoginPort + 3,
         };
         try
         {
@@ -61,7 +66,7 @@ internal sealed class GameRun : IDisposable
         }
         catch (Exception error) when (IsPortTaken(error))
         {
-            return await ServiceHost.Start(options with { PreLoginPort = 0, WebPort = 0 });
+            return await ServiceHost.Start(options with { PreLoginPort = 0, WebPort = 0, LoginPort = 0, BasePort = 0 });
         }
     }
 

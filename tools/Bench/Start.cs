@@ -14,6 +14,9 @@ internal static class Start
 {
     private const string One = "one";
 
+    /// <summary>The same in every run: what the game keeps belongs to an address.</summary>
+    private const int FirstPort = 47810;
+
     public static void Run(string[] args)
     {
         if (args is [One, var data])
@@ -46,6 +49,11 @@ internal static class Start
         {
             DataFolder = Path.Combine(folder, "services"),
             ContentFolder = PackedContent.Folder(),
+            DebugMask = 0,
+            PreLoginPort = FirstPort,
+            WebPort = FirstPort + 1,
+            LoginPort = FirstPort + 2,
+            BasePort = FirstPort + 3,
         });
         using var stage = new Stage();
         stage.Device.DataFolder = Path.Combine(folder, "player");

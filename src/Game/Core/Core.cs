@@ -189,6 +189,8 @@ public sealed partial class Core : Behaviour
         Messages.clear();
         TembricId.Forget();
         GameManager.account = null;
+        GameManager.gameSettings?.Deregister();
+        GameManager.gameSettings = null;
         if (_instance == this)
         {
             _instance = null;

@@ -43,7 +43,6 @@ internal sealed class App : IDisposable
     public void Restart()
     {
         Core.Stage.Dispose();
-        GameManager.gameSettings = null;
         Start();
     }
 
@@ -81,7 +80,6 @@ internal sealed class App : IDisposable
     public void Dispose()
     {
         Core.Stage.Dispose();
-        GameManager.gameSettings = null;
         Host.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
