@@ -89,5 +89,5 @@ public sealed record EnvironmentSettings
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"isSuccess: {environmentStatus} isProd: {isProd} debugMask: {(int)debugMask} environment: {environment} bundlesVersion: {bundlesJSONVersion} gameSettingsVersion: {gameSettingsJSONVersion} loginPort: {loginPort}");
+        $"isSuccess: {environmentStatus} isProd: {isProd} debugMask: {(int)debugMask} environment: {environment} bundlesVersion: {bundlesJSONVersion} gameSettingsVersion: {gameSettingsJSONVersion} loginIP: 0 loginPort: {loginPort}");
 }

@@ -26,4 +26,22 @@ public sealed class StartUpTests
         game.Core.gs.threadUpdateHZ = 1000;
         game.WaitForLogin();
     }
+
+    [Theory]
+    [InlineData(2252, "bank")]
+    [InlineData(2251, "banksd")]
+    public void Small_devices_play_with_smaller_pictures(int megabytes, string bundle)
+    {
+        using var game = GameDriver.Start();
+        game.Stage.Device.Facts.MemoryMegabytes = megabytes;
+        game.WaitForLogin();
+
+        var resources = game.Core.resourceManager;
+        Assert.True(resources.IsBundleCached(bundle));
+        Assert.NotNull(resources.PacksData);
+        Assert.NotNull(resources.AtlasesData);
+        Assert.NotNull(resources.TournamentsData);
+        Assert.NotNull(resources.GraphicData?.WorldIconsDatabase);
+        Assert.NotNull(resources.GetLanguageFile("EN/Notifications"));
+    }
 }
