@@ -30,6 +30,9 @@ public sealed class MenuWindow : Window
 
     public SceneObject _menuPanelTransform { get; set; } = null!;
 
+    /// <summary>On the map: a video pays for the way back to an unfinished location.</summary>
+    public ADSIcon? _travelBackADSIcon { get; set; }
+
     /// <summary>A tap outside the panel closes the menu.</summary>
     public Button? shade { get; set; }
 
@@ -59,6 +62,7 @@ public sealed class MenuWindow : Window
         Bind("Settings", OpenSettingsPopup);
         Bind("Connect", ConnectToFB);
         ShowAccountOffer();
+        CheckTravelBackADSIcon();
     }
 
     public override void OpenWindow()
@@ -102,6 +106,25 @@ public sealed class MenuWindow : Window
             Windows.DestroyWindow<MenuWindow>();
             GoOn();
         });
+    }
+
+    /// <summary>Only players who left a puzzle unfinished have a reason to travel back.</summary>
+    public void CheckTravelBackADSIcon()
+    {
+        if (GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        for (var id = 0; id <= account.currentWorldId; id++)
+        {
+            var world = account.worlds.Find(w => w.id == id);
+            if ((world.puzzles?.Count ?? 0) < (id == account.currentWorldId ? account.currentLocationId : world.location_count))
+            {
+                _travelBackADSIcon?.Init();
+                return;
+            }
+        }
     }
 
     public void UpdateNotifications()

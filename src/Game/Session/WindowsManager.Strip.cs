@@ -192,6 +192,7 @@ public sealed partial class WindowsManager
                 if (FUEManager.Instance.ElementsManager.Cutscene is null)
                 {
                     hud?.ShowAll();
+                    hud?.CheckCoinsForAd();
                 }
 
                 if (currentState == States.Village)

@@ -219,6 +219,7 @@ public sealed partial class WindowsManager
     {
         villageView?.Object.SetActive(false);
         slotsWindow?.CloseWindow();
+        bottomMenu?.ShowBottomMenu(false);
         Place(States.Village);
         _isOn = false;
         onComplete?.Invoke();
