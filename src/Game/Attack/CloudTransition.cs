@@ -5,11 +5,13 @@ namespace Velmora.Game;
 /// <summary>Clouds close over the screen, the scenery changes behind them, and they part again.</summary>
 public abstract class CloudTransition : Behaviour
 {
+    /// <summary>Seconds after which the clouds part whatever lies behind them.</summary>
     private const double LongestWait = 20;
     private const float CloseTime = 0.45f;
 
     private readonly List<Vector2> _places = [];
     private WindowsManager? _windowsManager;
+    private bool _isBundleLoaded;
 
     public SceneObject cover { get; set; } = null!;
 
@@ -23,10 +25,14 @@ public abstract class CloudTransition : Behaviour
     public void StartTransitionAnimation(Action callback, bool isBundleLoaded)
     {
         StopAllRoutines();
+        _isBundleLoaded = isBundleLoaded;
         cover.SetActive(true);
         AudioController.Instance?.PlaySoundtrackWithVolumeDecrease(Soundtrack);
         StartRoutine(Play(callback));
     }
+
+    /// <summary>The target's bundle has arrived; the clouds may be waiting for it.</summary>
+    public void CheckIfBundleLoaded() => _isBundleLoaded = true;
 
     protected override void OnCreated()
     {
@@ -40,6 +46,8 @@ public abstract class CloudTransition : Behaviour
         Move(isClosing: true);
         yield return Wait.Seconds(CloseTime + 0.1);
         callback();
+        var until = Clock.Now + LongestWait;
+        yield return Wait.Until(() => _isBundleLoaded || Clock.Now >= until);
         yield return Wait.Seconds(0.2);
         AudioController.Instance?.PlayOneShot("clouds_out");
         Move(isClosing: false);

@@ -24,14 +24,14 @@ public sealed partial class WindowsManager
                 var target = GameManager.account!.lastSpinResult.enemy;
                 OpenAttackWithAnim(
                     () => ArriveAtTarget(onComplete),
-                    IsLocationCached(target?.currentWorldId ?? 0, target?.currentLocationId ?? 0));
+                    Fetch(target?.currentWorldId ?? 0, target?.currentLocationId ?? 0, AttackTransition is { } attack ? attack.CheckIfBundleLoaded : null));
                 break;
             case States.Raid:
                 ShowWorldView(raidView?.Object);
                 var robbed = GameManager.account!.isFueCompleted(Account.GiftOutOfSpins) ? GameManager.account.timeLord : null;
                 OpenRaidWithAnim(
                     () => ArriveAtTarget(onComplete),
-                    IsLocationCached(robbed?.currentWorldId ?? 0, robbed?.currentLocationId ?? 0));
+                    Fetch(robbed?.currentWorldId ?? 0, robbed?.currentLocationId ?? 0, RaidTransition is { } raid ? raid.CheckIfBundleLoaded : null));
                 break;
         }
     }
@@ -49,8 +49,8 @@ public sealed partial class WindowsManager
         ShowTransitionAnimationGO();
         var account = GameManager.account!;
         var isCached = account.isCurrentLocation()
-            ? IsLocationCached(account.currentWorldId, account.currentLocationId)
-            : IsLocationCached(account.viewWorldId, account.viewLocationId);
+            ? Fetch(account.currentWorldId, account.currentLocationId, portal.CheckIfBundleLoaded)
+            : Fetch(account.viewWorldId, account.viewLocationId, portal.CheckIfBundleLoaded);
         if (isDown)
         {
             portal.PlayMoveDownAnimation(OnComplete, isCached);
@@ -110,10 +110,22 @@ public sealed partial class WindowsManager
         SnapBack(page);
     }
 
-    private static bool IsLocationCached(int world, int location)
+    /// <summary>Whether a location's bundle is there; when not, it is fetched, and the action says that it has come.</summary>
+    private static bool Fetch(int world, int location, Action? arrived)
     {
         var resources = Core.Instance.resourceManager;
-        return resources.IsBundleCached(resources.GetLocationBundleName(world, location));
+        var bundle = resources.GetLocationBundleName(world, location);
+        if (resources.IsBundleCached(bundle))
+        {
+            return true;
+        }
+
+        if (arrived is not null)
+        {
+            resources.LoadBundleImidiatly(bundle, arrived);
+        }
+
+        return false;
     }
 
     /// <summary>The portal covers the screen: behind it the village takes the place of everything else.</summary>
