@@ -91,6 +91,19 @@ public class LoginTests
         Assert.Equal((ushort)FailureCode.TicketNotValid, (await thief.Expect("Client_onLoginBaseappFailed")).ReadUInt16());
     }
 
+    [Theory]
+    [InlineData("trial.facebook.77", true)]
+    [InlineData("trial.facebook.78", false)]
+    [InlineData("", false)]
+    public async Task AFacebookLoginNeedsThatPersonsToken(string token, bool isTaken)
+    {
+        await using var services = await Fixture.Start();
+        var login = PlayerClient.Login(
+            services.Addresses,
+            $$$"""{"command":"login","client_type":"0","new_type":"fb","new":{"id":"77","token":"{{{token}}}"},"old_type":"","old":{},"device_id":"d"}""");
+        Assert.Equal(isTaken, await login.ContinueWith(done => done.IsCompletedSuccessfully));
+    }
+
     [Fact]
     public async Task HeartbeatsAreAnsweredAndOtherVersionsAreTold()
     {

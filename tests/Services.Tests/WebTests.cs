@@ -75,6 +75,7 @@ public class WebTests
         // Registering keeps the account's id, and the next login says so once.
         var request = (await Post("auth", new { email = "Me@Example.org", tk = token })).GetProperty("req").GetString();
         Assert.Equal(3, (await Post("code", new { req = request, code = 1 })).GetProperty("code").GetInt32());
+        Assert.Equal(3, (await Post("code", new { req = request, code = "1" })).GetProperty("code").GetInt32());
         var registered = await Post("code", new { req = request, code = int.Parse(mail[^6..]) });
         Assert.Equal((id, "me@example.org"), (registered.GetProperty("id").GetInt64(), registered.GetProperty("email").GetString()));
         foreach (var expected in new byte[] { 1, 0 })

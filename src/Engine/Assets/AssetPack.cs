@@ -14,6 +14,7 @@ public sealed class AssetPack : IDisposable
     private readonly Dictionary<string, SpriteEntry> _entries = [];
     private readonly string[] _pageNames = [];
     private readonly SKImage?[] _pages = [];
+    private readonly WeakReference<SKImage>?[] _letGo = [];
     private readonly float _scale = 1f;
 
     public AssetPack(string name, Stream content)
@@ -32,6 +33,7 @@ public sealed class AssetPack : IDisposable
                 ?? throw new InvalidDataException($"The atlas of {name} is empty.");
             _pageNames = atlas.Pages;
             _pages = new SKImage?[atlas.Pages.Length];
+            _letGo = new WeakReference<SKImage>?[atlas.Pages.Length];
             _entries = atlas.Sprites;
         }
     }
@@ -134,6 +136,20 @@ public sealed class AssetPack : IDisposable
         }
     }
 
+    /// <summary>Lets go of all pictures: those that nobody holds are freed, and decoded again when they are asked for.</summary>
+    internal void LetGo()
+    {
+        _sprites.Clear();
+        for (var i = 0; i < _pages.Length; i++)
+        {
+            if (_pages[i] is { } page)
+            {
+                _letGo[i] = new WeakReference<SKImage>(page);
+                _pages[i] = null;
+            }
+        }
+    }
+
     public void Dispose()
     {
         foreach (var page in _pages)
@@ -149,6 +165,11 @@ public sealed class AssetPack : IDisposable
         if (_pages[index] is { } known)
         {
             return known;
+        }
+
+        if (_letGo[index]?.TryGetTarget(out var held) == true)
+        {
+            return _pages[index] = held;
         }
 
         var path = "atlas/" + _pageNames[index];

@@ -37,6 +37,17 @@ public sealed class Assets(Stage stage) : IDisposable
         }
     }
 
+    /// <summary>Frees the memory of pictures that nothing holds any more.</summary>
+    public void ReleaseUnused()
+    {
+        foreach (var pack in _packs)
+        {
+            pack.LetGo();
+        }
+
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+    }
+
     public AssetPack? Pack(string name) => _packs.Find(p => p.Name == name);
 
     public Sprite? FindSprite(string name) => Find(p => p.Sprite(name));

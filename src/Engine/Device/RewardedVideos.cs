@@ -76,9 +76,11 @@ public sealed class RewardedVideos
         }
 
         _isShowing = true;
+
+        // Asked first: whatever listeners do, the show has an end.
+        _device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, Network, placement), answer => End(placement, answer));
         Opened?.Invoke(placement);
         Started?.Invoke(placement);
-        _device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, Network, placement), answer => End(placement, answer));
     }
 
     private void End(string placement, DeviceAnswer answer)

@@ -225,8 +225,14 @@ public sealed class PointerInput(Stage stage)
         }
     }
 
-    private void DoScroll(Vector2 notches) =>
-        Handler<IScrolled>(Hit())?.TellAll<IScrolled>(h => h.OnScrolled(_event, notches));
+    private void DoScroll(Vector2 notches)
+    {
+        if (Handler<IScrolled>(Hit()) is { } target)
+        {
+            var event_ = At(target, Pixel);
+            target.TellAll<IScrolled>(h => h.OnScrolled(event_, notches));
+        }
+    }
 
     private void DoPress()
     {

@@ -234,6 +234,8 @@ public sealed partial class SceneObject
 
     private void EndBehaviours()
     {
+        // What came below a parent that was on its way out has not been marked yet.
+        IsDestroyed = true;
         for (var i = _children.Count - 1; i >= 0; i--)
         {
             _children[i].EndBehaviours();

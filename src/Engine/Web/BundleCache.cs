@@ -49,7 +49,11 @@ public sealed class BundleCache
         try
         {
             pack = await Task.Run(() => FromDisk(request.Address, file, crc));
-            if (pack is null)
+            if (pack is null && request.IsAborted)
+            {
+                error = "Request aborted";
+            }
+            else if (pack is null)
             {
                 request.Download = _stage.Web.Get(request.Address);
                 var answer = await request.Download.Completion;

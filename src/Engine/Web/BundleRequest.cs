@@ -27,8 +27,14 @@ public sealed class BundleRequest
 
     internal WebRequest? Download { get; set; }
 
-    /// <summary>Gives a download up; the request then ends with an error.</summary>
-    public void Abort() => Download?.Abort();
+    internal bool IsAborted { get; private set; }
+
+    /// <summary>Gives a download up, also one that has yet to begin; the request then ends with an error.</summary>
+    public void Abort()
+    {
+        IsAborted = true;
+        Download?.Abort();
+    }
 
     internal void End(AssetPack? pack, string error)
     {

@@ -51,7 +51,14 @@ public sealed class WebRequest
 
     internal CancellationToken Aborted => _abort.Token;
 
-    public void Abort() => _abort.Cancel();
+    /// <summary>Gives the request up; one that has ended stays as it is.</summary>
+    public void Abort()
+    {
+        if (!IsDone)
+        {
+            _abort.Cancel();
+        }
+    }
 
     internal void Expect(long? bytes) => Interlocked.Exchange(ref _expected, bytes ?? 0);
 

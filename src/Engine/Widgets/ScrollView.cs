@@ -10,6 +10,7 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
     private const float StopSpeed = 5f;
 
     private Vector2 _velocity;
+    private Vector2 _pulled;
     private Vector2 _lastNormalized = new(float.NaN);
     private bool _dragging;
 
@@ -69,12 +70,17 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
         }
 
         MoveTo(Offset() + delta);
-        _velocity = Vector2.Lerp(_velocity, delta / Clock.Step, 0.5f);
+        _pulled += delta;
     }
 
     public void OnDragEnded(PointerEvent pointer)
     {
         _dragging = false;
+        if (_pulled != Vector2.Zero)
+        {
+            FollowHand();
+        }
+
         if (!Inertia)
         {
             _velocity = Vector2.Zero;
@@ -93,12 +99,16 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
     protected override void OnDisabled()
     {
         _dragging = false;
-        _velocity = Vector2.Zero;
+        _velocity = _pulled = Vector2.Zero;
     }
 
     protected override void OnLateUpdate()
     {
-        if (!_dragging)
+        if (_dragging)
+        {
+            FollowHand();
+        }
+        else
         {
             Glide(Clock.RealDelta);
         }
@@ -116,6 +126,13 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
     private static float Resistance(float over, float size) => size <= 0 ? 1 : Math.Max(0.08f, 0.55f - Math.Abs(over) / size);
 
     private Vector2 Axes(Vector2 delta) => new(Horizontal ? delta.X : 0, Vertical ? delta.Y : 0);
+
+    /// <summary>A mouse reports many small moves in a frame, and none while it is held still.</summary>
+    private void FollowHand()
+    {
+        _velocity = Vector2.Lerp(_velocity, _pulled / Clock.Step, 0.5f);
+        _pulled = Vector2.Zero;
+    }
 
     private void Glide(float seconds)
     {

@@ -54,7 +54,7 @@ public sealed class CheckPlayerSegmentTask : AppTaskBase
             user_id = (account?.dbid ?? 0).ToString(CultureInfo.InvariantCulture),
             gaid = core.ADSController.advertisingID,
             timestamp = (int)(account?.getServerTime() ?? 0),
-            language = core.Stage.Texts.Language,
+            language = core.Stage.Device.Facts.Language,
         });
         Read(await core.Stage.Web.PostJson(core.gs.tembricADSSegmentURL, body).Completion);
 

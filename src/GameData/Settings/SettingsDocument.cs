@@ -96,7 +96,6 @@ public class SettingsDocument
     [JsonConverter(typeof(SlotsBalancesConverter))]
     public List<SlotsBalance> slots_balances_array { get; set; } = [];
 
-
     /// <summary>Mask of each bit of a bit-storage word.</summary>
     [JsonIgnore]
     public List<ulong> bitStorageIdToMask { get; set; } = [.. Enumerable.Range(0, 64).Select(i => 1UL << i)];

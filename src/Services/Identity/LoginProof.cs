@@ -1,4 +1,4 @@
 namespace Velmora.Services;
 
-/// <summary>A kind of login ("di", "qx", "db") and the id it proves.</summary>
+/// <summary>A kind of login ("di", "qx", "fb", "db") and the id it proves.</summary>
 internal sealed record LoginProof(string Kind, string Id);

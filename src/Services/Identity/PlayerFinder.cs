@@ -56,7 +56,7 @@ internal sealed class PlayerFinder(PlayerStore players, IdentityStore identities
 
     private LoginProof Prove(string kind, JsonElement data, ref bool isRegistered)
     {
-        var id = kind is "di" or "qx" or "db" ? Text(data, "id") : "";
+        var id = kind is "di" or "qx" or "fb" or "db" ? Text(data, "id") : "";
         if (id.Length > MostIdCharacters)
         {
             throw new LoginRefusedException(FailureCode.BadClientData, "the id is too long");
@@ -75,6 +75,10 @@ internal sealed class PlayerFinder(PlayerStore players, IdentityStore identities
                 }
 
                 isRegistered = account.IsRegistered;
+                return new(kind, id);
+
+            // The trial sign-in of the client names the person in its token.
+            case "fb" when id.Length > 0 && Text(data, "token") == "trial.facebook." + id:
                 return new(kind, id);
 
             case "db" when allowsDebug && ulong.TryParse(id, CultureInfo.InvariantCulture, out var dbid) && players.Exists(dbid):

@@ -125,9 +125,9 @@ internal sealed partial class Player
 
     private void ThankReferrer(ulong dbid)
     {
-        if (dbid != DbId && !Bots.IsBot(dbid) && _game.Find(dbid) is { } owner
-            && !owner._data.Inbox.Exists(entry => entry.Type == EEventType.refferal_gift && entry.From == DbId))
+        if (_data.Referrer == 0 && dbid != DbId && !Bots.IsBot(dbid) && _game.Find(dbid) is { } owner)
         {
+            _data.Referrer = dbid;
             owner.AddInbox(EEventType.refferal_gift, DbId, 1);
         }
     }

@@ -68,9 +68,13 @@ internal sealed partial class Player
             return;
         }
 
-        foreach (var quest in _changedQuests)
+        // By place: one that changed may have been replaced since.
+        for (var i = 0; i < _data.Quests.Count; i++)
         {
-            Call("updateDailyQuest", _data.Quests.IndexOf(quest), ToRecord(quest));
+            if (_changedQuests.Contains(_data.Quests[i]))
+            {
+                Call("updateDailyQuest", i, ToRecord(_data.Quests[i]));
+            }
         }
 
         _changedQuests.Clear();

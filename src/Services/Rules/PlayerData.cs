@@ -79,6 +79,9 @@ internal sealed class PlayerData
     public List<InboxData> Inbox { get; set; } = [];
     public ulong NextEventId { get; set; } = 1;
 
+    /// <summary>Who brought the player into the game; only the first is thanked.</summary>
+    public ulong Referrer { get; set; }
+
     /// <summary>What friends will do in answer to the player, and when.</summary>
     public List<AnswerData> Answers { get; set; } = [];
 

@@ -120,7 +120,7 @@ internal sealed class IdentityApi(IdentityStore identities, TimeProvider clock, 
             return Refuse(CodeExpired, "the code has expired");
         }
 
-        if (!body.TryGetProperty("code", out var code) || !code.TryGetInt32(out var number) || number != request.Code)
+        if (!body.TryGetProperty("code", out var code) || code.ValueKind != JsonValueKind.Number || !code.TryGetInt32(out var number) || number != request.Code)
         {
             return Refuse(CodeNotValid, "the code is wrong");
         }

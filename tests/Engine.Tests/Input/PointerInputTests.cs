@@ -57,6 +57,43 @@ public sealed class PointerInputTests : IDisposable
         Assert.Equal(0, view.NormalizedPosition.Y);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)] // held still before it is let go
+    public void AListGlidesOnOnlyWhenItIsThrown(int framesHeld, bool glides)
+    {
+        var view = _drawing.Make<ScrollView>(0, 0, 100, 100);
+        view.Content = _drawing.MakeBox(SKColors.Red, 0, 0, 100, 2000, view.Object).Object;
+        view.NormalizedPosition = new Vector2(0, 1);
+        Input.Move(new Vector2(50, 95));
+        Input.Press();
+        for (var pixel = 94; pixel > 10; pixel--)
+        {
+            // A fast mouse reports every pixel, many in a frame.
+            Input.Move(new Vector2(50, pixel));
+            if (pixel % 10 == 0)
+            {
+                _drawing.Stage.Step();
+            }
+        }
+
+        for (var i = 0; i < framesHeld; i++)
+        {
+            _drawing.Stage.Step();
+        }
+
+        Input.Release();
+        _drawing.Stage.Step();
+        var before = view.NormalizedPosition.Y;
+        for (var i = 0; i < 60; i++)
+        {
+            _drawing.Stage.Step();
+        }
+
+        // Ten pixels a frame carry on for some hundred more.
+        Assert.Equal(glides, before - view.NormalizedPosition.Y > 0.05f);
+    }
+
     [Fact]
     public void WhatIsDraggedReachesTheTargetBelowThePointer()
     {

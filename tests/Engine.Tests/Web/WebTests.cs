@@ -57,6 +57,7 @@ public sealed class WebTests : IDisposable
         Wait(() => all.All(r => r.IsDone));
         Assert.True(missing is { IsHttpError: true, IsNetworkError: false, Status: HttpStatusCode.NotFound, Text: "not here" });
         Assert.All(all.Skip(1), r => Assert.True(r is { IsNetworkError: true, Succeeded: false, Error.Length: > 0 }));
+        Assert.All(all, r => r.Abort());
     }
 
     [Fact]

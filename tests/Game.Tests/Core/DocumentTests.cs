@@ -65,6 +65,16 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void ADeadHostIsReported()
+    {
+        _app.Host.Dispose();
+
+        var task = _app.Run(new DownloadBundlesJSONTask());
+
+        Assert.Equal((State.fail, "isNetworkError: True || timeOutError: False"), (task.state, task.error));
+    }
+
+    [Fact]
     public void ASilentHostIsGivenUp()
     {
         _app.Host.Answers["/list/7"] = (200, null);

@@ -82,6 +82,33 @@ public class TimeTests
     }
 
     [Fact]
+    public void AQuestThatWasExchangedAfterItCountedHoldsUpNothing()
+    {
+        var game = new TestGame(settings =>
+        {
+            settings.daily_quests.RemoveAll(quest => quest.type is < QuestType.daily_quest_type_sm_spins and not QuestType.daily_quest_type_add_stars);
+            settings.daily_quests.ForEach(quest => quest.param1 = 1000);
+            settings.levels.ForEach(level => level.ureward = new UReward { statue_amount = 5 });
+        });
+        var client = game.Login();
+        var counted = game.Settings.daily_quests.Find(quest => quest.type == QuestType.daily_quest_type_add_stars)!.id;
+        client.Ask("cheatsWorldComlete");
+        do
+        {
+            client.Ask("cheatNewDailyQuests");
+        }
+        while (!client.Calls.Exists(call => call.Method == "addDailyQuest" && IdOf(call.Args[0]) == counted));
+        game.Pass(TimeSpan.FromSeconds(3));
+
+        client.Ask("reqUseDailyQuest", counted, 1);
+
+        Assert.NotEqual(counted, IdOf(client.Called("updateDailyQuest")[1]));
+        Assert.Equal(["onPing"], client.Ask("ping").Pushed);
+
+        static int IdOf(object quest) => Convert.ToInt32(((IReadOnlyDictionary<string, object>)quest)["quest_id"]);
+    }
+
+    [Fact]
     public void ATournamentBeginsCountsEndsAndPaysByTheKeptPlace()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.tournament));

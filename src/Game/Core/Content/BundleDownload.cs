@@ -7,14 +7,16 @@ internal sealed class BundleDownload
 {
     private readonly Core _core = Core.Instance;
     private readonly BundleNamesSO.TBundle _entry;
+    private readonly string _loader;
     private readonly Routine _routine;
     private BundleRequest? _request;
 
+    /// <param name="loader">Named in the text of a failure.</param>
     /// <param name="progress">Called in every frame of the download with the bytes that came over the network.</param>
     /// <param name="ended">Called once, with an empty text when the bundle is there.</param>
-    public BundleDownload(BundleNamesSO.TBundle entry, Action<ulong> progress, Action<string> ended)
+    public BundleDownload(BundleNamesSO.TBundle entry, string loader, Action<ulong> progress, Action<string> ended)
     {
-        _entry = entry;
+        (_entry, _loader) = (entry, loader);
         _routine = _core.StartRoutine(Steps(progress, ended));
     }
 
@@ -82,7 +84,7 @@ internal sealed class BundleDownload
         }
         else
         {
-            ended($"WWW download {_entry.bundleName} had an error: {_request.Error}");
+            ended($"{_loader} download {_entry.bundleName} had an error: {_request.Error}");
         }
     }
 }

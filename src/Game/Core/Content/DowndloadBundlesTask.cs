@@ -48,7 +48,7 @@ public sealed class DowndloadBundlesTask(bool isStatic) : AppTaskBase
 
         var next = _bundlesList.MinBy(entry => entry.priority)!;
         error = "";
-        _download = new BundleDownload(next, Report, failure => Ended(next, failure));
+        _download = new BundleDownload(next, nameof(BundleRequest), Report, failure => Ended(next, failure));
     }
 
     protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));

@@ -19,13 +19,20 @@ public sealed class DownloadBundlesJSONTask : DownloadDocumentTask
 
     public override string GetFileLocation() => Path.Combine(GetDirectory(), $"Bundles_{WantedVersion}.json");
 
-    public override string GetAddress() => string.Format(
-        CultureInfo.InvariantCulture,
-        core.gs.CurrentEnvironmentType.bundlesJsonURL,
-        core.gs.buildVersion,
-        core.gs.GetPlatformType(),
-        core.gs.GetGraphycQuality(),
-        WantedVersion);
+    public override string GetAddress()
+    {
+        var address = string.Format(
+            CultureInfo.InvariantCulture,
+            core.gs.CurrentEnvironmentType.bundlesJsonURL,
+            core.gs.buildVersion,
+            core.gs.GetPlatformType(),
+            core.gs.GetGraphycQuality(),
+            WantedVersion);
+
+        // As an error, so that it reaches the log of servers that take errors only.
+        Log.Error(address);
+        return address;
+    }
 
     protected override void Install(string text) => core.BundlesSettings = BundlesSettings.Parse(text);
 }

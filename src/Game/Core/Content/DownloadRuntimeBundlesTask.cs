@@ -71,7 +71,7 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         if (_download is null && _requestedBundles is [var entry, ..])
         {
             error = "";
-            _download = new BundleDownload(entry, received => Report(received, entry.fs), failure => Ended(entry, failure));
+            _download = new BundleDownload(entry, "WWW", received => Report(received, entry.fs), failure => Ended(entry, failure));
         }
     }
 
@@ -105,12 +105,13 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         HideProgress();
         Action[] actions = [.. entry.actions];
         entry.actions.Clear();
+
+        // Before the actions: one that fails must not hold up those who wait behind it.
+        StartNext();
         foreach (var action in actions)
         {
             action();
         }
-
-        StartNext();
     }
 
     private void HideProgress()

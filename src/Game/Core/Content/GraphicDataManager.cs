@@ -60,7 +60,8 @@ public sealed class GraphicDataManager
         {
             _resources.LoadBundleImidiatly(bundle, () =>
             {
-                VBIcons = Icons(bundle, world, location);
+                // The player may have gone elsewhere meanwhile.
+                GetVBIcons();
                 _windowsManager?.transitionAnimation?.CheckIfBundleLoaded();
             });
         }

@@ -14,6 +14,7 @@ public sealed class ImageLoader
 
     private readonly Dictionary<ulong, Sprite> _allSprites = [];
     private Sprite? _av;
+    private string _myIcon = "";
 
     public ImageLoader() => Net.Event.registerOut(Events.SERVER_ACCOUNT_ICON, this, nameof(SetData));
 
@@ -38,6 +39,7 @@ public sealed class ImageLoader
     /// <summary>The server has sent the player's icon.</summary>
     public void SetData(string icon, ulong dbid)
     {
+        _myIcon = icon;
         if (icon.Contains("https://", StringComparison.Ordinal))
         {
             _av = null;
@@ -99,7 +101,7 @@ public sealed class ImageLoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Failed To Load Data from: {path}");
+            Log.Warning($"Failed To Load Data from: {path.Replace('/', '\\')}");
             Log.Warning($"Error: {error.Message}");
             return null;
         }
@@ -126,7 +128,7 @@ public sealed class ImageLoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Failed To Save Data to: {path}");
+            Log.Warning($"Failed To Save Data to: {path.Replace('/', '\\')}");
             Log.Warning($"Error: {error.Message}");
             return false;
         }
@@ -176,7 +178,14 @@ public sealed class ImageLoader
             }
             else if (saveImage(path, request.Bytes, dbid) is { } sprite)
             {
+                Log.Info("Success");
                 _allSprites[dbid] = sprite;
+                if (image is null && url == _myIcon)
+                {
+                    // The old picture may have been read from its file while the new one was on its way.
+                    _av = null;
+                }
+
                 Use(sprite, image);
             }
             else

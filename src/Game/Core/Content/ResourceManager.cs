@@ -99,7 +99,7 @@ public sealed partial class ResourceManager
     public T? GetLocationSoundtrackAsset<T>(string bundle, string path, string asset, string extension)
         where T : class => path.Length > 0 ? Load<T>(bundle, "", path, asset, extension) : null;
 
-    public void UnloadUnused() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+    public void UnloadUnused() => _core.Stage.Assets.ReleaseUnused();
 
     /// <summary>
     /// Looks in a loaded bundle. The extension tells nothing here: the kind asked for does. Names inside a bundle
