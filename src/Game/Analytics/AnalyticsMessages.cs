@@ -8,14 +8,6 @@ public sealed class AnalyticsMessages : AppTaskBase
     {
     }
 
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

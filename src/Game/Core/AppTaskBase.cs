@@ -14,9 +14,13 @@ public abstract class AppTaskBase : StateBase, IAppHooks
     public long executeTime { get; private set; }
 
     /// <summary>Runs inside the constructor: fields set by a subclass' own constructor are not there yet.</summary>
-    protected abstract void Init();
+    protected virtual void Init()
+    {
+    }
 
-    public abstract void Close();
+    public virtual void Close()
+    {
+    }
 
     public virtual void OnStart()
     {

@@ -6,14 +6,6 @@ namespace Velmora.Game;
 /// <summary>Asks whether the player came by the more valuable adverts, then lets the advert buttons appear.</summary>
 public sealed class CheckPlayerSegmentTask : AppTaskBase
 {
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

@@ -176,14 +176,6 @@ public sealed class Messages : AppTaskBase
 
     public override void OnFrame() => process();
 
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     private static void Call(MessageObj message)
     {
         try

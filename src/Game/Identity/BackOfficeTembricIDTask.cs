@@ -90,14 +90,6 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
     {
     }
 
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

@@ -9,7 +9,6 @@ public enum FailureCode : ushort
     TicketNotValid = 5,
     SessionNotFound = 6,
     AccountLoginAnother = 9,
-    ServicesStopping = 11,
 
     /// <summary>The client shows the text that comes with it.</summary>
     RefusedWithText = 20,

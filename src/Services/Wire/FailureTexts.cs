@@ -10,7 +10,6 @@ internal static class FailureTexts
         [FailureCode.TicketNotValid] = "The login took too long. Please try again.",
         [FailureCode.SessionNotFound] = "The session has ended.",
         [FailureCode.AccountLoginAnother] = "The account is being played on another device.",
-        [FailureCode.ServicesStopping] = "The server is restarting.",
         [FailureCode.RefusedWithText] = "The login was refused.",
     };
 }

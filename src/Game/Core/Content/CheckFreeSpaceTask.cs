@@ -3,14 +3,6 @@ namespace Velmora.Game;
 /// <summary>Throws away the bundles of an older build and makes sure that the new ones fit on the device.</summary>
 public sealed class CheckFreeSpaceTask : AppTaskBase
 {
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

@@ -46,10 +46,6 @@ public abstract class DownloadDocumentTask : AppTaskBase
         }
     }
 
-    protected override void Init()
-    {
-    }
-
     /// <exception cref="JsonException">The text is no such document. What was in use stays.</exception>
     protected abstract void Install(string text);
 

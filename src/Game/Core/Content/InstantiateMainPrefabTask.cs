@@ -3,14 +3,6 @@ namespace Velmora.Game;
 /// <summary>Makes the main screen anew.</summary>
 public sealed class InstantiateMainPrefabTask : AppTaskBase
 {
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

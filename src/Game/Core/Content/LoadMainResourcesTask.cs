@@ -5,14 +5,6 @@ public sealed class LoadMainResourcesTask : AppTaskBase
 {
     public const string MainScreen = "Velmora";
 
-    public override void Close()
-    {
-    }
-
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);

@@ -47,10 +47,6 @@ public sealed class PreloginTask : AppTaskBase
 
     public override void Close() => Reset();
 
-    protected override void Init()
-    {
-    }
-
     protected override void ChangeState(State value)
     {
         base.ChangeState(value);
