@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Velmora.Engine;
 
@@ -43,6 +44,9 @@ public sealed class DeviceFacts(Device device)
             }
         }
     }
+
+    /// <summary>Pull on the device in g, as its screen sees it. A desktop stands still.</summary>
+    public Vector2 Acceleration { get; set; }
 
     /// <summary>Two capital letters, "EN" where the system names none.</summary>
     public string Language { get; set; } =

@@ -5,5 +5,10 @@ public sealed class Tournament
 {
     public int type { get; set; }
 
+    /// <summary>Its symbol on the reels.</summary>
+    public Sprite? Icon { get; set; }
+
     public Template? GetPopup(TournamentPopupType kind) => null;
+
+    public Template? GetTournamentsButton() => null;
 }

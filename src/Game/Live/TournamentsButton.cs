@@ -1,4 +1,13 @@
 namespace Velmora.Game;
 
 /// <summary>The running tournament's button on the slot screen.</summary>
-public sealed class TournamentsButton : Behaviour;
+public sealed class TournamentsButton : Behaviour
+{
+    public void Init(GameManager gameManager)
+    {
+    }
+
+    public void StartTimer()
+    {
+    }
+}

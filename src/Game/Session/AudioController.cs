@@ -5,7 +5,7 @@ namespace Velmora.Game;
 /// </summary>
 public sealed partial class AudioController : Behaviour
 {
-    private const string SoundsOffKey = "IsSoundsOff";
+    public const string SoundsOffKey = "IsSoundsOff";
 
     /// <summary>What the loop returns to after a fade.</summary>
     private const float _loopAudioVolume = 0.75f;

@@ -115,7 +115,7 @@ public sealed partial class GameManager
     {
         if (!FUEManager.Instance.FUESettings.GiftPopupIsShowed())
         {
-            windowsManager!.slotsWindow?.spinButton.TryShowPointer();
+            windowsManager!.slotsWindow?.spinButton?.TryShowPointer();
             return;
         }
 

@@ -12,6 +12,9 @@ public sealed class RewardsManager
         Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, this, nameof(DrawRewardList));
     }
 
+    /// <summary>The fuel bar's last reward shows; the reels wait.</summary>
+    public bool IsFuelReward { get; set; }
+
     /// <summary>Every location of the game is finished.</summary>
     public bool isCompleteAllLocations { get; private set; }
 

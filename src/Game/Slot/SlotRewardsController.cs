@@ -1,9 +1,215 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>Shows what the slot machine gives.</summary>
-public sealed class SlotRewardsController : Behaviour
+/// <summary>Shows what a spin brings: coins burst out, winning cells light up, spins and shields fly to their counters.</summary>
+public sealed partial class SlotRewardsController : Behaviour
 {
+    /// <summary>Lit cells are drawn above the machine's frame.</summary>
+    private const int LitCellOrder = 7;
+
+    private const int ShieldOrder = 12;
+
+    private GameManager _gameManager = null!;
+    private SlotsWindow _slotsWindow = null!;
+    private SceneObject? _flashEffectGO;
+
+    public SlotRewardNotification? rewardNotification { get; set; }
+
+    public SceneObject _rootForAnimation { get; set; } = null!;
+
+    /// <summary>In the order of <see cref="CoinAnims"/>.</summary>
+    public List<Template> _coinAnimations { get; set; } = [];
+
+    public Template? _shieldAnimation { get; set; }
+
+    public Template? _spinAnimation { get; set; }
+
+    public Template? _spinEffect { get; set; }
+
+    public Template? _shieldEffect { get; set; }
+
+    public Template? _coinsPackEffect { get; set; }
+
+    public Template? _strikeEffect { get; set; }
+
+    public Template? _spinButtonFlashEffect { get; set; }
+
+    public void Init(GameManager gameManager, SlotsWindow window) => (_gameManager, _slotsWindow) = (gameManager, window);
+
+    public SceneObject GetRootForAnimation() => _rootForAnimation;
+
+    public void ShowCoinRewardAnimation(CoinAnims kind, bool isAutospin)
+    {
+        if (kind == CoinAnims.Big && !isAutospin)
+        {
+            ShowBigCoinsRewardEffect();
+        }
+
+        AudioController.Instance?.PlayOneShot(kind switch
+        {
+            CoinAnims.Low => "coins_reward_small",
+            CoinAnims.Big => "coins_reward_big",
+            _ => "coins_reward_medium",
+        });
+        Burst(kind);
+    }
+
+    public void ShowBigCoinsRewardEffect() => LightCells(reel => reel.CoinPackSlot, _coinsPackEffect);
+
+    public void ShowSpinRewardAnimation(int rewardCount, bool isAutospin)
+    {
+        if (isAutospin)
+        {
+            _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator(rewardCount, _slotsWindow, 0, SlotsWindow.ShowSpins);
+            return;
+        }
+
+        LightCells(reel => reel.SpinSlot, _spinEffect);
+        AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
+        _slotsWindow.spinButton?.FlyingSpin(_spinAnimation, _rootForAnimation, 1, isFromSlot: true);
+        _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator(rewardCount, _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
+    }
+
+    public void ShowShieldRewardAnimation(bool isAutospin)
+    {
+        if (isAutospin)
+        {
+            _gameManager.hudManager?.shields?.SetShields(0, GameManager.account!.shields);
+            return;
+        }
+
+        LightCells(reel => reel.ShieldSlot, _shieldEffect);
+        AudioController.Instance?.PlayOneShot("shield_backlight_slot_sfx");
+        StartRoutine(FlyShield());
+    }
+
+    /// <summary>An attack or a raid that was paid at once: the winning symbols burst into coins.</summary>
+    public void ShowStrikeReward(bool isAttack, long coins)
+    {
+        AudioController.Instance?.PlayOneShot(isAttack ? "attak_reward_sfx" : "raid_reward_sfx");
+        if (_gameManager.isAutoSpin)
+        {
+            Burst(CoinAnims.Medium);
+            rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
+            _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
+            return;
+        }
+
+        LightCells(reel => isAttack ? reel.AttackSlot : reel.RaidSlot, _strikeEffect);
+        After(0.45, () =>
+        {
+            AudioController.Instance?.PlayOneShot(isAttack ? "coins_attack_sfx" : "coins_raid_sfx");
+            Burst(CoinAnims.Medium);
+            rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
+        });
+    }
+
+    /// <summary>Takes the won symbols; without a tournament's look or button nothing flies.</summary>
+    public void ShowTournamentReward(int rewardCount, bool isAutospin)
+    {
+        if (rewardCount <= 0)
+        {
+            return;
+        }
+
+        var account = GameManager.account!;
+        AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
+        if (account.GetAllIncomingValuesByType<Account.TSymbols>() is [var won, ..])
+        {
+            account.incomingValues.Remove(won);
+        }
+
+        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
+        {
+            ShowTournamentEffectAnimation(tournament, rewardCount);
+        }
+    }
+
     public void ShowTournamentEffectAnimation(Tournament tournament, int rewardsCount)
     {
+        if (_slotsWindow.tournamentButton is not null)
+        {
+            _gameManager.hudManager?.indicators?.ShowTournamentIndicator(rewardsCount, 0.85f);
+        }
+    }
+
+    /// <summary>One flash at a time.</summary>
+    public void ShowSpinButtonFlashEffect(SceneObject buttonTransform)
+    {
+        if (_flashEffectGO is { IsDestroyed: false } || _spinButtonFlashEffect is null)
+        {
+            return;
+        }
+
+        _flashEffectGO = _spinButtonFlashEffect.Instantiate(buttonTransform);
+        AudioController.Instance?.PlayOneShot("spin_energy_sfx");
+        DestroyLater(_flashEffectGO, 2);
+    }
+
+    private void Burst(CoinAnims kind)
+    {
+        _slotsWindow.skinsController?.Cheer(kind == CoinAnims.Low ? 0.5f : 1.5f);
+        if (_coinAnimations.ElementAtOrDefault((int)kind) is { } template)
+        {
+            DestroyLater(template.Instantiate(_rootForAnimation), 3);
+        }
+    }
+
+    private void DestroyLater(SceneObject effect, double seconds) => After(seconds, effect.Destroy);
+
+    private void LightCells(Func<SpinerSlotsController, SceneObject?> cell, Template? effect)
+    {
+        _gameManager.SetBlockInteract(true);
+        _slotsWindow.skinsController?.Cheer(1.5f);
+        var lit = _slotsWindow.slotMachine.Reels.Select(cell).OfType<SceneObject>().ToList();
+        foreach (var slot in lit)
+        {
+            if (effect is not null)
+            {
+                var light = effect.Instantiate(slot);
+                light.SetAsFirstSibling();
+                DestroyLater(light, 2.5);
+            }
+
+            slot.GetOrAdd<SortingOrder>().Order = LitCellOrder;
+            Tween.PunchScale(slot, 0.22f, 0.6f, 6, 0.6f).Delay(0.05f);
+        }
+
+        StartRoutine(RemoveSlotsList(lit));
+    }
+
+    private IEnumerator<Wait> RemoveSlotsList(List<SceneObject> lit)
+    {
+        yield return Wait.Seconds(1.5);
+        foreach (var slot in lit.Where(slot => !slot.IsDestroyed))
+        {
+            slot.Get<SortingOrder>()?.Destroy();
+        }
+
+        _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
+    }
+
+    private IEnumerator<Wait> FlyShield()
+    {
+        yield return Wait.Seconds(0.5);
+        if (_shieldAnimation?.Instantiate(_rootForAnimation) is not { } shield)
+        {
+            yield break;
+        }
+
+        shield.GetOrAdd<SortingOrder>().Order = ShieldOrder;
+        shield.LocalScale = Vector2.Zero;
+        Tween.Scale(shield, 1, 0.35f).Ease(Ease.OutBack);
+        AudioController.Instance?.PlayOneShot("shield_appearance_sfx");
+        yield return Wait.Seconds(1.5);
+        if (_gameManager.hudManager?.hudAnimations is { } flights)
+        {
+            flights.SetFlyingShield(shield, isSlotReward: true);
+        }
+        else
+        {
+            shield.Destroy();
+        }
     }
 }

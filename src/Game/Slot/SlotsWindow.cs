@@ -1,28 +1,203 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>The slot machine's screen.</summary>
-public sealed class SlotsWindow : Window
+/// <summary>
+/// The slot machine's page: the machine with its buttons and counters, and around it the buttons of other features.
+/// </summary>
+public sealed partial class SlotsWindow : Window
 {
-    public SlotMachine slotMachine { get; } = new();
+    /// <summary>The server answers within this time, or the machine goes on without it.</summary>
+    private const float LongestWait = 2;
 
-    public SpinButton spinButton { get; } = new();
+    private bool _isFirstOpen;
+    private bool _isAutoSpinWait;
+
+    public SlotMachine slotMachine { get; set; } = null!;
+
+    public UISpinsController uiSpinsController { get; set; } = null!;
+
+    public SpinButton? spinButton => uiSpinsController?.spinButton;
+
+    public TimeLordBar? timeLordBar { get; set; }
+
+    public ComboButton? comboBtn { get; set; }
 
     public HelperButton? helperButton { get; set; }
 
-    public TournamentsButton? tournamentButton { get; set; }
-
     public SlotRewardsController? rewardsController { get; set; }
 
-    public DailyQuestButton? dailyQuestButton { get; set; }
+    public SlotWindowIndicators? slotWindowIndicators { get; set; }
+
+    public SlotSkinsController? skinsController { get; set; }
+
+    public FuelBar? fuelBar { get; set; }
+
+    /// <summary>The machine's panel.</summary>
+    public SceneObject? SlotPanelRoot { get; set; }
+
+    /// <summary>The answer to a spin is awaited.</summary>
+    public bool isBlockerActive { get; set; }
+
+    public float blockerTimer { get; private set; }
+
+    /// <summary>The last spin's result.</summary>
+    public Account.TSpinResult result { get; set; }
+
+    /// <summary>The next spin asks for an attack: the fuel bar's tutorial has just ended.</summary>
+    public bool isNextSpinAfterFuelbarFUE { get; set; }
 
     protected override bool IsReported => false;
 
-    public override void OpenWindow()
+    /// <summary>The reels are turning.</summary>
+    public bool IsBlockInput() => slotMachine.spinnersAreSpinning;
+
+    public override void Init()
     {
-        base.OpenWindow();
-        gameManager?.hudManager?.ShowTop(true);
+        Deregister();
+        slotMachine.Init(gameManager!, this);
+        rewardsController?.Init(gameManager!, this);
+        slotMachine.isSpinClicked = false;
+        Register();
+        slotMachine.SetSlotIcons();
+        slotMachine.SetRails();
+        specialOfferIcons.ForEach(icon => icon.gameManager = gameManager);
+        base.Init();
     }
 
-    /// <summary>The reels are turning.</summary>
-    public bool IsBlockInput() => !slotMachine.IsNotSpinning();
+    public override void SetManager(GameManager? gm)
+    {
+        base.SetManager(gm);
+        if (gm is not null)
+        {
+            dailyQuestButton?.Init(gm);
+            dailyBonusButton?.SetManager(gm, gm.windowsManager);
+        }
+    }
+
+    public override void OpenWindow()
+    {
+        InitSlotElements();
+        slotMachine.spinnersAreSpinning = false;
+        specialOfferIcons.ForEach(icon => icon.Hide());
+        CheckShowSlotElements(isGiftPopupOpened: false);
+        rewardsController?.rewardNotification?.SetDefaultText();
+        spinButton?.UpdateSpinClickEffect();
+        base.OpenWindow();
+    }
+
+    public override void CloseWindow()
+    {
+        base.CloseWindow();
+        gameManager?.windowsManager?.gameHintsManager.CheckCloseSlots();
+        comboBtn?.ShowGlow(false);
+        helperButton?.HideCurrentHelperPotionCloud();
+    }
+
+    public void Deregister()
+    {
+        Net.Event.deregisterOut(this);
+        Messages.Unsubscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, nameof(CheckShowQuestButton));
+        slotMachine.Deregister();
+        uiSpinsController.Deregister();
+    }
+
+    /// <summary>Starts the wait for a spin's answer. A spin by hand also keeps the player's fingers off until then.</summary>
+    public void SetBlockerToActive(bool isAutoSpin = false)
+    {
+        if (!isAutoSpin)
+        {
+            gameManager?.SetBlockInteract(true);
+        }
+
+        _isAutoSpinWait = isAutoSpin;
+        isBlockerActive = true;
+        blockerTimer = 0;
+    }
+
+    /// <summary>No answer came: the machine is free again. An answer that still comes is shown and paid all the same.</summary>
+    public void DisableBlocker()
+    {
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        gameManager?.SetBlockInteract(false);
+        slotMachine.isSpinClicked = false;
+        isBlockerActive = false;
+        blockerTimer = 0;
+        slotMachine.ResetSpinning();
+        skinsController?.SetSkinToIdleAnimation();
+        if (_isAutoSpinWait && gameManager is { isAutoSpin: true })
+        {
+            spinButton?.DisableAutospin();
+        }
+    }
+
+    /// <summary>The machine is heavy: what starts or stops in it is felt in all of it.</summary>
+    public void Jolt(float units)
+    {
+        if (SlotPanelRoot is { } panel)
+        {
+            // From its place, not from where the last jolt has got to.
+            Tween.Complete(panel, nameof(Jolt));
+            Tween.PunchPosition(panel, new Vector2(0, -units), 0.22f, 9, 0.4f).Id(nameof(Jolt));
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (gameManager is null || GameManager.account is null)
+        {
+            return;
+        }
+
+        slotMachine.CheckSpinCompleted();
+        if (isBlockerActive)
+        {
+            blockerTimer += Clock.Delta;
+            if (blockerTimer > LongestWait)
+            {
+                DisableBlocker();
+            }
+        }
+
+        dailyBonusButton?.CheckButtonState();
+    }
+
+    protected override void OnDestroyed() => Deregister();
+
+    private void Register()
+    {
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, nameof(ChangeOffer));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_START, this, nameof(SetToTournament));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_END, this, nameof(SetToTournament));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD, this, nameof(SetTimeLord));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD_COINS, this, nameof(SetTimeZorquil));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, nameof(UpdateDailyBonusButton));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, nameof(TryEnebleDQButton));
+        Messages.Subscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, nameof(CheckShowQuestButton));
+    }
+
+    private void InitSlotElements()
+    {
+        var account = GameManager.account!;
+        slotMachine.InitSpinnerControllers();
+        uiSpinsController.Init(this, gameManager!);
+        if (account.level + 1 < GameManager.gameSettings!.level_main_fuel_bar)
+        {
+            fuelBar?.Hide();
+        }
+        else
+        {
+            fuelBar?.Init(gameManager!, gameManager!.windowsManager, gameManager.hudManager);
+        }
+
+        comboBtn?.Init(gameManager!, this);
+        if (account.timeLord is { } target)
+        {
+            timeLordBar?.SetTimeLord(target);
+        }
+
+        slotMachine.isSpinClicked = false;
+        gameManager!.hudManager?.ShowTop(true);
+        slotMachine.UpdateSlotSprites();
+    }
 }

@@ -1,12 +1,284 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-public sealed class SpinButton
+/// <summary>Spins as soon as it is pressed; held for a second, it makes the machine spin by itself.</summary>
+public sealed partial class SpinButton : PressButton
 {
-    public void DisableAutospin()
+    private const float _maxPressDuration = 1;
+    private const float PressedDepth = -20;
+    private const float PressSeconds = 0.1f;
+    private const int GlowSteps = 10;
+    private const float GlowStep = 0.1f;
+
+    /// <summary>The label lies on a face seen from above.</summary>
+    private static readonly Vector2 LabelScale = new(1, 0.65f);
+
+    private GameManager? _gm;
+    private Routine? _holdCheck;
+    private Routine? _glowEffect;
+    private double _pressStartTime;
+    private bool _canAutospinInFUE;
+
+    /// <summary>The face, which gives way.</summary>
+    public SceneObject imageTransform { get; set; } = null!;
+
+    public Picture? _buttonSocketImage { get; set; }
+
+    public Picture? _buttonFrontImage { get; set; }
+
+    public Sprite? _buttonSpinSocketSprite { get; set; }
+
+    public Sprite? _buttonStopSocketSprite { get; set; }
+
+    public Sprite? _buttonSpinFrontSprite { get; set; }
+
+    public Sprite? _buttonStopFrontSprite { get; set; }
+
+    public SceneObject? _rootForRewardSpin { get; set; }
+
+    public Text? _spinText { get; set; }
+
+    public Text? _spinCountText { get; set; }
+
+    public TutorialInteractingElement? _spinButtonTutorialElement { get; set; }
+
+    public SceneObject? _pointer { get; set; }
+
+    public SceneObject? _holdForAutoSpinText { get; set; }
+
+    public SpinButtonPressEffect? pressEffect { get; set; }
+
+    public SpinButtonMaterial spinMat { get; set; } = null!;
+
+    /// <summary>The tutorial took the last press, so its release counts too.</summary>
+    public bool canPointerUP { get; set; }
+
+    private bool IsOnSlotPage => _gm?.windowsManager?.currentState == WindowsManager.States.Slot;
+
+    private SlotsWindow? Window => _gm?.windowsManager?.slotsWindow;
+
+    private UISpinsController? Counter => Window?.uiSpinsController;
+
+    public void SetManager(GameManager gm) => _gm = gm;
+
+    public override void OnPointerDown(PointerEvent pointer)
     {
+        base.OnPointerDown(pointer);
+        if (_gm is not { } gm || !IsAllowedByTutorial() || !IsOnSlotPage)
+        {
+            return;
+        }
+
+        if (gm.isAutoSpin)
+        {
+            DisableAutospin();
+            return;
+        }
+
+        var machine = Window!.slotMachine;
+        _pressStartTime = Clock.Now;
+        _holdCheck?.Stop();
+        if (_canAutospinInFUE || (!FUEManager.Instance.IsPlaying() && FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin)))
+        {
+            _holdCheck = StartRoutine(CheckHold());
+        }
+
+        AudioController.Instance?.PlayOneShot(machine.spinnersAreSpinning ? "block_spin_sfx" : "sfx_roulette_push");
+        ShowGlow(isPressed: true);
+        if (!_canAutospinInFUE && machine.ReadyToSpin())
+        {
+            machine.Spin();
+        }
     }
 
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        base.OnPointerUp(pointer);
+        if (_gm is not { } gm)
+        {
+            return;
+        }
+
+        if (!_canAutospinInFUE && FUEManager.Instance.IsPlaying())
+        {
+            if (!canPointerUP)
+            {
+                return;
+            }
+
+            canPointerUP = false;
+        }
+
+        _holdCheck?.Stop();
+        _pressStartTime = 0;
+        if (IsOnSlotPage && !gm.isAutoSpin)
+        {
+            AudioController.Instance?.PlayOneShot("activation_spin_end_sfx");
+        }
+
+        if (!gm.isAutoSpin)
+        {
+            ShowGlow(isPressed: false);
+        }
+    }
+
+    /// <summary>Takes the look of the spin button (false) or of the stop button (true).</summary>
+    public void SetAutospin(bool val)
+    {
+        if (_spinText is not null)
+        {
+            _spinText.Value = Stage.Texts.Get(val ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
+        }
+
+        SetSprite(_buttonSocketImage, val ? _buttonStopSocketSprite : _buttonSpinSocketSprite);
+        SetSprite(_buttonFrontImage, val ? _buttonStopFrontSprite : _buttonSpinFrontSprite);
+        if (val)
+        {
+            AudioController.Instance?.PlayOneShot("auto_spin1_sfx");
+            ShowHoldForAutoSpinText(state: false, showForced: false);
+        }
+        else
+        {
+            ShowGlow(isPressed: false);
+            ShowHoldForAutoSpinText(state: true, showForced: false);
+        }
+
+        spinMat._Autospin = val ? 1 : 0;
+    }
+
+    public void DisableAutospin()
+    {
+        if (_gm is not null)
+        {
+            _gm.isAutoSpin = false;
+        }
+
+        SetAutospin(false);
+    }
+
+    /// <param name="showForced">Even before the player has learned to hold the button.</param>
+    public void ShowHoldForAutoSpinText(bool state, bool showForced) => _holdForAutoSpinText?.SetActive(
+        state
+        && _gm?.isAutoSpin != true
+        && (showForced || FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin)));
+
+    /// <summary>Points a new player at the button.</summary>
     public void TryShowPointer()
     {
+        if (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == false
+            && _gm?.isAutoSpin != true
+            && !FUEManager.Instance.IsPlaying())
+        {
+            _pointer?.SetActive(true);
+        }
+    }
+
+    public void HidePointer() => _pointer?.SetActive(false);
+
+    public void SetEnergyValue(float val) => spinMat._Energy = val;
+
+    public float GetEnergyValue() => spinMat._Energy;
+
+    public void DoGlowEffect(float val) => spinMat._AddFXAmount = val;
+
+    public void ShowSpinClickEffect() => pressEffect?.PlayEffect();
+
+    public void UpdateSpinClickEffect() => pressEffect?.SetEffect();
+
+    public void SetCanAutospinInFUE(bool state) => _canAutospinInFUE = state;
+
+    protected override void OnCreated() => spinMat._Autospin = 0;
+
+    protected override void OnEnabled()
+    {
+        MoveFace(0);
+        DoGlowEffect(0);
+    }
+
+    private static void SetSprite(Picture? picture, Sprite? sprite)
+    {
+        if (picture is not null && sprite is not null)
+        {
+            picture.Sprite = sprite;
+        }
+    }
+
+    /// <summary>While a tutorial plays, only the press it waits for counts.</summary>
+    private bool IsAllowedByTutorial()
+    {
+        if (!FUEManager.Instance.IsPlaying() || _canAutospinInFUE)
+        {
+            return true;
+        }
+
+        if (_spinButtonTutorialElement is not { } element)
+        {
+            return false;
+        }
+
+        element.ClickOnButton();
+        if (!element.WasClicked)
+        {
+            return false;
+        }
+
+        element.WasClicked = false;
+        canPointerUP = !element.ClickWithoutAction;
+        return canPointerUP;
+    }
+
+    private IEnumerator<Wait> CheckHold()
+    {
+        while (Clock.Now < _pressStartTime + _maxPressDuration)
+        {
+            yield return Wait.NextFrame;
+        }
+
+        if (FUEManager.Instance.IsPlaying())
+        {
+            _pressStartTime = 0;
+            ShowGlow(isPressed: false);
+            yield break;
+        }
+
+        if (_gm is not { } gm || GameManager.account is not { } account)
+        {
+            yield break;
+        }
+
+        Counter?.OnSpinsUpdate(0, account.spins);
+        if (account.spins != 0 && account.spins >= account.comboButton)
+        {
+            gm.isAutoSpin = true;
+            SetAutospin(true);
+        }
+    }
+
+    private void ShowGlow(bool isPressed)
+    {
+        if (_glowEffect is { IsRunning: true })
+        {
+            DoGlowEffect(1);
+            _glowEffect.Stop();
+        }
+
+        _glowEffect = StartRoutine(Glow(isPressed));
+    }
+
+    private IEnumerator<Wait> Glow(bool isPressed)
+    {
+        MoveFace(isPressed ? PressedDepth : 0);
+        for (var i = 0; i < GlowSteps; i++)
+        {
+            yield return Wait.EndOfFrame;
+            DoGlowEffect(Math.Max(0, spinMat._AddFXAmount + (isPressed ? GlowStep : -GlowStep)));
+        }
+    }
+
+    private void MoveFace(float height)
+    {
+        Tween.Kill(imageTransform, "press");
+        Tween.MoveLocal(imageTransform, new Vector2(imageTransform.LocalPosition.X, height), PressSeconds).Id("press");
     }
 }

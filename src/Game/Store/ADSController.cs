@@ -34,6 +34,12 @@ public sealed class ADSController : AppTaskBase
     {
     }
 
+    /// <summary>A video of this placement can be offered now.</summary>
+    public bool CanShow(PlacementType placement) => false;
+
+    /// <summary>Server time from which the placement may be offered again.</summary>
+    public ulong GetTimeToNextShowADS(PlacementType placement) => ulong.MaxValue;
+
     public override void Close()
     {
     }

@@ -11,6 +11,9 @@ public sealed class StorePopup : Window
     /// <summary>No panel lies over the store.</summary>
     public bool isCanSwap => buyMultipleItems is not { Alpha: > 0 };
 
+    /// <summary>What is sold to a player without spins.</summary>
+    public StoreOffer? FirstSpinsOffer => null;
+
     protected override bool IsReported => false;
 
     public void SetScrollsEnabled(bool enabled) => scrolls.ForEach(scroll => scroll.Enabled = enabled);

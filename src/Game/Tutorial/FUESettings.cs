@@ -5,6 +5,19 @@ public sealed class FUESettings
 {
     public bool CantPlayNextTutorial { get; set; }
 
+    /// <summary>The reels freeze while a step talks.</summary>
+    public bool NeedToPauseSlot { get; set; }
+
+    /// <summary>The next spin ends with <see cref="specialTypeForSpin"/>.</summary>
+    public bool needSpecialSpinType { get; set; }
+
+    public ESlot specialTypeForSpin { get; set; }
+
+    /// <summary>The next spin brings <see cref="specialCoinsValueForSpin"/> coins.</summary>
+    public bool needSpecialCoinsValueForSpin { get; set; }
+
+    public int specialCoinsValueForSpin { get; set; }
+
     /// <summary>The primary tutorial is over.</summary>
     public bool GiftPopupIsShowed() => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true;
 

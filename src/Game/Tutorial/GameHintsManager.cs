@@ -30,4 +30,20 @@ public sealed class GameHintsManager
     public void CheckSlotHints()
     {
     }
+
+    public void IncreaseSlotSpinsCount()
+    {
+    }
+
+    public void CheckCloseSlots()
+    {
+    }
+
+    public void CheckCanUpgradeAllBuildingsHint()
+    {
+    }
+
+    public void TryShowLowOnSpins()
+    {
+    }
 }

@@ -8,6 +8,9 @@ public sealed class TutorialInteractingElement : Behaviour
 
     public bool WasClicked { get; set; }
 
+    /// <summary>The step only wants the tap; what the control does otherwise is left out.</summary>
+    public bool ClickWithoutAction { get; set; }
+
     /// <summary>What the step does at the tap.</summary>
     public Action? Clicked { get; set; }
 

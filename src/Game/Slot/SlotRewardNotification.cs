@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>The plate on the machine that says what was won.</summary>
+public sealed class SlotRewardNotification : Behaviour
+{
+    private const float Seconds = 0.3f;
+
+    public Text _rewardText { get; set; } = null!;
+
+    public void SetDefaultText() => _rewardText.Value = Stage.Texts.Get("SlotMashineWindow.SpinIt");
+
+    public void SetNotificationInfo(ESlot rewardType, int rewardCount)
+    {
+        var texts = Stage.Texts;
+        switch (rewardType)
+        {
+            case ESlot.coin or ESlot.coin_pack:
+                _rewardText.Value = rewardCount.ToString("n0", CultureInfo.InvariantCulture);
+                break;
+            case ESlot.shield or ESlot.shield_energy:
+                _rewardText.Value = texts.Get("Common.Shield");
+                break;
+            case ESlot.attack:
+                _rewardText.Value = texts.Get("Common.Attack");
+                break;
+            case ESlot.loot:
+                _rewardText.Value = texts.Get("Common.Raid");
+                break;
+            case ESlot.spin:
+                _rewardText.Value = $"{rewardCount} {texts.Get(rewardCount < 2 ? "Common.Spin" : "Common.Spins")}";
+                break;
+            case ESlot.tournament or ESlot.nothing:
+                SetDefaultText();
+                break;
+        }
+
+        ShowText();
+    }
+
+    public void ShowText() => Scale(1, Ease.OutBack);
+
+    public void HideText() => Scale(0, Ease.InBack);
+
+    private void Scale(float to, Ease ease)
+    {
+        Tween.Kill(_rewardText.Object);
+        Tween.Scale(_rewardText.Object, new Vector2(to), Seconds).Ease(ease);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Velmora.Game;
+
+/// <summary>What a finished spin brings, and what the player is pointed to next.</summary>
+public sealed partial class SlotsWindow
+{
+    /// <summary>The reels stand: shows what they have brought.</summary>
+    public void SetReward()
+    {
+        var isAuto = gameManager!.isAutoSpin;
+        var isTriple = result.slot1 == result.slot2 && result.slot2 == result.slot3;
+        var endsByItself = false;
+        switch (result.reward_type)
+        {
+            case ESlot.coin:
+                rewardsController?.ShowCoinRewardAnimation(isTriple ? CoinAnims.Medium : CoinAnims.Low, isAutospin: false);
+                CountWonCoins();
+                RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                break;
+            case ESlot.coin_pack when isTriple:
+                rewardsController?.ShowCoinRewardAnimation(CoinAnims.Big, isAuto);
+                CountWonCoins();
+                endsByItself = true;
+                break;
+            case ESlot.coin_pack:
+                rewardsController?.ShowCoinRewardAnimation(CoinAnims.Medium, isAutospin: false);
+                RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                CountWonCoins();
+                break;
+            case ESlot.shield:
+                rewardsController?.ShowShieldRewardAnimation(isAuto);
+                endsByItself = true;
+                break;
+            case ESlot.attack or ESlot.loot:
+                Strike();
+                break;
+            case ESlot.spin:
+                rewardsController?.ShowSpinRewardAnimation(result.reward_count, isAuto);
+                endsByItself = true;
+                break;
+            case ESlot.tournament when GameManager.account!.isFueCompleted(Account.GiftOutOfSpins):
+                rewardsController?.ShowTournamentReward(result.reward_count, isAutospin: false);
+                break;
+            case ESlot.shield_energy:
+                slotWindowIndicators?.ShowSpinButtonIndicator(result.reward_count, this, isAuto ? 0 : 2.25f, ShowSpins);
+                rewardsController?.ShowShieldRewardAnimation(isAuto);
+                endsByItself = true;
+                break;
+            case ESlot.nothing:
+                RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                return;
+        }
+
+        rewardsController?.rewardNotification?.SetNotificationInfo(result.reward_type, result.reward_count);
+        if (endsByItself && isAuto)
+        {
+            RewardGettingIsCompleted(isFromRaidOrAttack: false);
+        }
+    }
+
+    /// <summary>The spin's pay-out is over.</summary>
+    public void RewardGettingIsCompleted(bool isFromRaidOrAttack)
+    {
+        if (!isFromRaidOrAttack)
+        {
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+            gameManager!.SetBlockInteract(false);
+            isBlockerActive = false;
+        }
+
+        if (fuelBar is { group.Alpha: > 0 })
+        {
+            fuelBar.FlyTargetIconToEnergybar(result.reward_type);
+        }
+
+        CheckOutOfSpins();
+        FUEManager.Instance.FUESettings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
+    }
+
+    /// <summary>Lets the counters show all spins, the won ones too.</summary>
+    public static void ShowSpins()
+    {
+        if (GameManager.account is { } account)
+        {
+            Net.Event.fireOut(Events.SERVER_ACCOUNT_SPINS, account.spins, account.spins);
+        }
+    }
+
+    /// <summary>
+    /// Three hammers or three sacks. The server pays some strikes at once; such a win bursts out of the reels. All others
+    /// lead to the target's village.
+    /// </summary>
+    private void Strike()
+    {
+        var isAttack = result.reward_type == ESlot.attack;
+        var account = GameManager.account!;
+        if (account.incomingValues.Exists(value => value is Account.Coins && value.from == (isAttack ? EFrom.attack : EFrom.we_are_raid)))
+        {
+            var won = CountWonCoins();
+            rewardsController?.ShowStrikeReward(isAttack, won);
+            return;
+        }
+
+        if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
+        {
+            gameManager!.windowsManager!.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
+        }
+    }
+
+    /// <summary>
+    /// Hands the coins won by spinning to the counter. A spin whose result was never shown (the connection was cut, the
+    /// player had left the page) is counted with the next.
+    /// </summary>
+    private long CountWonCoins()
+    {
+        var queue = GameManager.account!.incomingValues;
+        var won = queue.FindAll(value => value is Account.Coins && value.from is EFrom.spin or EFrom.attack or EFrom.we_are_raid);
+        if (won is not [Account.Coins first, ..])
+        {
+            gameManager!.hudManager?.coins?.SetCoins();
+            return 0;
+        }
+
+        queue.RemoveAll(won.Contains);
+        var sum = won.Sum(value => value.amount);
+        gameManager!.hudManager?.coins?.SetCoinsChanged(new Account.Coins { oldValue = first.oldValue, amount = sum, from = won[^1].from }, false);
+        return sum;
+    }
+
+    private void CheckOutOfSpins()
+    {
+        if (FUEManager.Instance.IsPlaying() || GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        var hints = gameManager!.windowsManager?.gameHintsManager;
+        if (account.spins != 0 && account.spins >= account.comboButton)
+        {
+            spinButton?.TryShowPointer();
+        }
+        else if (account.isFueCompleted(Account.GiftOutOfSpins))
+        {
+            hints?.TryShowLowOnSpins();
+        }
+        else
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.GiftPopup, true);
+        }
+
+        hints?.CheckCanUpgradeAllBuildingsHint();
+    }
+}

@@ -1,0 +1,239 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>The buttons of other features around the machine.</summary>
+public sealed partial class SlotsWindow
+{
+    private const float AdsButtonSeconds = 0.175f;
+
+    private Routine? _waitForSpinning;
+    private Routine? _waitForShowExtraSpin;
+
+    public SceneObject? rootForTournamentButton { get; set; }
+
+    /// <summary>There while the tournament's reels are.</summary>
+    public TournamentsButton? tournamentButton { get; private set; }
+
+    public DailyQuestButton? dailyQuestButton { get; set; }
+
+    public DailyBonusSlotButton? dailyBonusButton { get; set; }
+
+    public IslandBonusButton? islandBonusButton { get; set; }
+
+    /// <summary>Offers spins for a video.</summary>
+    public SceneObject? spinsForAdsButton { get; set; }
+
+    public List<SpecialOfferIcon> specialOfferIcons { get; set; } = [];
+
+    private static int ShownLevel => GameManager.account!.level + 1;
+
+    /// <param name="isGiftPopupOpened">The gift ends the primary tutorial: everything may show now.</param>
+    public void CheckShowSlotElements(bool isGiftPopupOpened)
+    {
+        var menu = gameManager!.windowsManager?.bottomMenu;
+        if (!isGiftPopupOpened && !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins))
+        {
+            dailyBonusButton?.Show(false);
+            helperButton?.Object.SetActive(false);
+            menu?.SetAllButtonsToBlockedState(true);
+            menu?.SetToActiveStateByType(BottomMenuController.BottomMenuButtonTypes.SLOT);
+            return;
+        }
+
+        if (!_isFirstOpen || isGiftPopupOpened)
+        {
+            _isFirstOpen = true;
+            dailyBonusButton?.Show(ShownLevel >= GameManager.gameSettings!.level_daily_bonus);
+            helperButton?.Object.SetActive(true);
+            helperButton?.Init(gameManager, this);
+            menu?.SetAllButtonsToBlockedState(false);
+        }
+
+        ShowOffers(isGiftPopupOpened);
+    }
+
+    public void SetTimeLord(Account.TEnemy enemy) => timeLordBar?.SetTimeLord(enemy);
+
+    public void SetTimeZorquil(ulong coins) => timeLordBar?.SetCoins(coins.ToString("n0", CultureInfo.InvariantCulture));
+
+    public void UpdateDailyBonusButton(int old, int current)
+    {
+        if (current + 1 == GameManager.gameSettings!.level_daily_bonus)
+        {
+            dailyBonusButton?.Show(true);
+        }
+    }
+
+    public void TryEnebleDQButton(int old, int current) =>
+        dailyQuestButton?.Show(current + 1 >= GameManager.gameSettings!.daily_quest_start_level_trigger);
+
+    public void CheckShowQuestButton(bool isShow) =>
+        dailyQuestButton?.Show(isShow && ShownLevel >= GameManager.gameSettings!.daily_quest_start_level_trigger);
+
+    public void InitDailyQuestButton() => dailyQuestButton?.Init(gameManager!);
+
+    public void ShowOffers(bool forceShow)
+    {
+        var settings = GameManager.gameSettings!;
+        if ((!forceShow && !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins)) || settings.GetCurrentOffer() is not { } offer)
+        {
+            return;
+        }
+
+        switch (offer.so_type)
+        {
+            case SpecialOfferType.Regular or SpecialOfferType.Dynamic:
+                ShowOfferByType(0);
+                break;
+            case SpecialOfferType.FirstTime:
+                ShowOfferByType(1);
+                break;
+            case SpecialOfferType.MothersDay:
+                ShowOfferByType(3);
+                break;
+        }
+    }
+
+    public void ShowOfferByType(int type)
+    {
+        if (specialOfferIcons.Find(icon => icon.type == type) is { } icon)
+        {
+            icon.offersList = GameManager.gameSettings!.GetCurrentChainOffers();
+            icon.Show();
+        }
+    }
+
+    public void ChangeOffer()
+    {
+        specialOfferIcons.ForEach(icon => icon.Hide());
+        ShowOffers(forceShow: false);
+    }
+
+    public void CheckForADSButton(bool isShow)
+    {
+        if (spinsForAdsButton is not { } button || (!isShow && !button.ActiveSelf))
+        {
+            return;
+        }
+
+        if (!isShow)
+        {
+            Tween.Kill(button);
+            Tween.Scale(button, 0, AdsButtonSeconds).Ease(Ease.InBack).OnComplete(() => button.SetActive(false));
+            return;
+        }
+
+        var adverts = Core.Instance.ADSController;
+        if (button.ActiveSelf
+            || !adverts.canShowAdsElements
+            || !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins)
+            || !adverts.CanShow(PlacementType.out_of_spins_on_slot_placement))
+        {
+            return;
+        }
+
+        Tween.Kill(button);
+        button.SetActive(true);
+        button.LocalScale = System.Numerics.Vector2.Zero;
+        Tween.Scale(button, 1, AdsButtonSeconds).Ease(Ease.OutBack);
+    }
+
+    /// <summary>After a video: offers the next one when its time has come.</summary>
+    public void StartExtraSpinRoutine()
+    {
+        _waitForShowExtraSpin?.Stop();
+        _waitForShowExtraSpin = StartRoutine(WaitForShowExtraSpin());
+    }
+
+    /// <summary>A tournament has started or ended, or the player may take part only now.</summary>
+    public void SetToTournament(bool isStart)
+    {
+        if (GameManager.account is { } account)
+        {
+            account.reqServerTime();
+            if (isStart && Core.Instance.localStorage?.user is { } user)
+            {
+                user.lastTournamentID = account.current_tournament_id;
+            }
+        }
+
+        if (gameManager!.isAutoSpin)
+        {
+            spinButton?.DisableAutospin();
+        }
+
+        _waitForSpinning?.Stop();
+        _waitForSpinning = StartRoutine(WaitForSpinning(isStart));
+    }
+
+    public void CheckTournamentButton()
+    {
+        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(GameManager.account!.current_tournament_type)?.GetTournamentsButton()
+                is not { } template
+            || rootForTournamentButton is null)
+        {
+            return;
+        }
+
+        tournamentButton = template.Instantiate<TournamentsButton>(rootForTournamentButton);
+        tournamentButton.Init(gameManager!);
+        tournamentButton.StartTimer();
+    }
+
+    public void UpdateTournamentButton()
+    {
+        if (slotMachine.currentRailType == RailType.Event && tournamentButton is null)
+        {
+            CheckTournamentButton();
+        }
+    }
+
+    public void DestroyTournamentButton()
+    {
+        tournamentButton?.Object.Destroy();
+        tournamentButton = null;
+    }
+
+    public void CheckShowTournament()
+    {
+        DestroyTournamentButton();
+        var account = GameManager.account!;
+        SetToTournament(account.current_tournament_id != 0 && account.current_tournament_id == account.tournament_id);
+    }
+
+    private IEnumerator<Wait> WaitForSpinning(bool isStart)
+    {
+        var gm = gameManager!;
+        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
+            && GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true
+            && slotMachine.IsNotSpiningNow());
+        slotMachine.slotIcons.Clear();
+        slotMachine.SetSlotIcons();
+        slotMachine.SetRails();
+        if (isStart)
+        {
+            GameManager.account!.analyticsTournamentShowUp(1, "TournamentEventPopup", -1);
+            gm.uiManager?.OpenTournamentPopup(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1);
+        }
+    }
+
+    private IEnumerator<Wait> WaitForShowExtraSpin()
+    {
+        var next = Core.Instance.ADSController.GetTimeToNextShowADS(PlacementType.out_of_spins_on_slot_placement);
+        while (GameManager.account is { } account)
+        {
+            if (account.getServerTime() > next)
+            {
+                if (account.spins < account.comboButton)
+                {
+                    CheckForADSButton(true);
+                }
+
+                yield break;
+            }
+
+            yield return Wait.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>Won spins fly into the button.</summary>
+public sealed partial class SpinButton
+{
+    private const int MostFlyingSpins = 4;
+    private const float FlightSpeed = 1.2f;
+
+    /// <summary>The way leans this far to the left.</summary>
+    private static readonly Vector2 Lean = new(-500, 0);
+
+    public void FlyingSpin(Template? template, SceneObject spawnTransform, int count, bool isFromSlot) =>
+        StartRoutine(SpawnFlyingSpin(template, spawnTransform, count, isFromSlot));
+
+    /// <param name="isFromSlot">Won on the reels: the symbol leaves at once when it has landed.</param>
+    public IEnumerator<Wait> SpawnFlyingSpin(Template? template, SceneObject spawnTransform, int count, bool isFromSlot)
+    {
+        for (var i = 0; i < Math.Min(count, MostFlyingSpins) && !spawnTransform.IsDestroyed; i++)
+        {
+            if (template?.Instantiate(spawnTransform) is { } spin)
+            {
+                spin.SetParent(_rootForRewardSpin ?? Object);
+                StartRoutine(Fly(spin, isFromSlot));
+            }
+
+            yield return Wait.Seconds(0.25);
+        }
+    }
+
+    private IEnumerator<Wait> Fly(SceneObject spin, bool isFromSlot)
+    {
+        var root = spin.Parent!;
+        var from = spin.LocalPosition;
+        var to = root.ToLocal(imageTransform.WorldPosition);
+        var middle = ((from + to) / 2) + Lean;
+        for (var t = 0f; t < 1;)
+        {
+            yield return Wait.NextFrame;
+            t = Math.Min(1, t + (FlightSpeed * Clock.Delta));
+            spin.LocalPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+        }
+
+        if (_spinText is { } label)
+        {
+            Tween.PunchScale(label.Object, new Vector2(0.05f), 0.25f, 1).OnComplete(() => label.Object.LocalScale = LabelScale);
+        }
+
+        Window?.rewardsController?.ShowSpinButtonFlashEffect(imageTransform);
+        AudioController.Instance?.PlayOneShot("fuel_spin_sfx");
+        if (!isFromSlot)
+        {
+            yield return Wait.Seconds(1);
+        }
+
+        if (_spinText is { } text)
+        {
+            text.Object.LocalScale = LabelScale;
+        }
+
+        spin.Destroy();
+    }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>The spins that are left, and when more come.</summary>
+public sealed class UISpinsController : Behaviour
+{
+    private SlotsWindow slots = null!;
+    private Routine? _countdown;
+    private uint spins;
+    private float maxValueDelta;
+
+    public SpinButton spinButton { get; set; } = null!;
+
+    public Text? spinsCountText { get; set; }
+
+    /// <summary>The button's label.</summary>
+    public Text? spinText { get; set; }
+
+    /// <summary>The line under the counter.</summary>
+    public Text? additionslInfoText { get; set; }
+
+    private static GameSettings? Settings => GameManager.gameSettings;
+
+    private static uint Most => (uint)Math.Max(0, Settings?.spins_max_amount ?? 0);
+
+    public void Init(SlotsWindow slotsWindow, GameManager gm)
+    {
+        Deregister();
+        slots = slotsWindow;
+        Set(spinText, Stage.Texts.Get(gm.isAutoSpin ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin"));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(OnSpinsUpdate));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, nameof(UpdateData));
+        RestartCountdown();
+        spinButton.SetManager(gm);
+        OnSpinsUpdate(0, GameManager.account!.spins);
+        spinButton.ShowHoldForAutoSpinText(state: true, showForced: false);
+    }
+
+    public void Deregister()
+    {
+        _countdown?.Stop();
+        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(OnSpinsUpdate));
+        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, nameof(UpdateData));
+    }
+
+    public void OnSpinsUpdate(uint old, uint value)
+    {
+        if (Core.Instance.ADSController.isSpinFromADS)
+        {
+            // The video's spins are shown when they have flown to the button.
+            Core.Instance.ADSController.isSpinFromADS = false;
+            return;
+        }
+
+        Show(value);
+    }
+
+    /// <summary>The time of the next refill has changed.</summary>
+    public void UpdateData() => Show(GameManager.account!.spins);
+
+    /// <summary>Shows fewer spins than there are, until <see cref="IncreaseSpinsCount"/>.</summary>
+    public void DecreaseSpinsCount(int decreaseValue) =>
+        Set(spinsCountText, $"{GameManager.account!.spins - decreaseValue}/{Most}");
+
+    public void IncreaseSpinsCount() => Set(spinsCountText, $"{GameManager.account!.spins}/{Most}");
+
+    public static string Convert_Seconds_To_HoursMinutesSeconds(int seconds)
+    {
+        var time = TimeSpan.FromSeconds(seconds);
+        var hours = (int)Math.Floor(time.TotalHours);
+        return hours <= 0
+            ? string.Create(CultureInfo.InvariantCulture, $"{time.Minutes:00}:{time.Seconds:00}")
+            : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{time.Minutes:00}:{time.Seconds:00}");
+    }
+
+    protected override void OnDestroyed() => Deregister();
+
+    private static void Set(Text? text, string value)
+    {
+        if (text is not null)
+        {
+            text.Value = value;
+        }
+    }
+
+    private void Show(uint value)
+    {
+        maxValueDelta = 1f / Math.Max(1, Most);
+        spins = value;
+        slots.CheckForADSButton(value == 0 || value < GameManager.account!.comboButton);
+        spinButton.SetEnergyValue(maxValueDelta * value);
+        if (value > Most)
+        {
+            _countdown?.Stop();
+            Set(spinsCountText, $"{Most}/{Most}");
+            Set(additionslInfoText, $"+{value - Most}");
+            return;
+        }
+
+        Set(spinsCountText, $"{value}/{Most}");
+        if (value == Most)
+        {
+            _countdown?.Stop();
+            Set(additionslInfoText, Stage.Texts.Get("SlotMashineWindow.SpinsCountMax"));
+        }
+        else
+        {
+            RestartCountdown();
+        }
+    }
+
+    private void RestartCountdown()
+    {
+        _countdown?.Stop();
+        _countdown = StartRoutine(CountDown());
+    }
+
+    private IEnumerator<Wait> CountDown()
+    {
+        while (GameManager.account is { } account && Settings is { } settings)
+        {
+            var left = (long)account.spins_add_time - (long)account.getServerTime();
+            if (left < 0)
+            {
+                yield break;
+            }
+
+            if (spins >= Most)
+            {
+                Set(additionslInfoText, Stage.Texts.Get("SlotMashineWindow.SpinsCountMax"));
+                yield break;
+            }
+
+            var time = Convert_Seconds_To_HoursMinutesSeconds((int)Math.Min(left, int.MaxValue));
+            Set(additionslInfoText, Stage.Texts.Format("SlotMashineWindow.SpinsCount", "UI", settings.spins_add_amount, time));
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}
