@@ -19,14 +19,21 @@ public sealed partial class GameDriver
 
     public GameDriver WaitForEnd(string name, double seconds = 60) => WaitUntil(() => !IsShown(name), $"\"{name}\" gone from the screen", seconds);
 
-    /// <summary>Presses and releases an object at its middle, as soon as a finger could: what covers it is waited for.</summary>
-    public GameDriver Tap(string name)
+    /// <summary>Presses and releases an object at its middle.</summary>
+    public GameDriver Tap(string name) => Press(name).Release();
+
+    /// <summary>Presses an object at its middle, as soon as a finger could: what covers it is waited for.</summary>
+    public GameDriver Press(string name)
     {
         WaitFor(name);
         WaitUntil(() => Covering(name) is null, $"\"{name}\" free to touch: {Covering(name)} is in the way", 5);
         Stage.Input.Move(Middle(name));
         Stage.Input.Press();
-        Step(2);
+        return Step(2);
+    }
+
+    public GameDriver Release()
+    {
         Stage.Input.Release();
         return Step(2);
     }

@@ -1,0 +1,154 @@
+using Velmora.GameData;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>The machine as a player works it, against the real services.</summary>
+public sealed class SlotMachineTests
+{
+    [Fact]
+    public void A_spin_starts_on_the_press_and_its_answer_reaches_the_reels_in_the_next_frame()
+    {
+        using var player = new SlotPlayer();
+        var (game, account) = (player.Game, player.Account);
+        for (var i = 0; i < 5; i++)
+        {
+            player.WaitForMachine();
+            var before = account.spins;
+            game.Press("SpinButton");
+            Assert.True(player.Machine.isSpinClicked);
+
+            // Balance and result come together, so the first tells when the second has arrived.
+            game.WaitUntil(() => account.spins != before, "answered");
+            game.Step(player.Machine.spinnersAreSpinning ? 0 : 1);
+            Assert.True(player.Machine.spinnersAreSpinning);
+            game.Release();
+        }
+    }
+
+    [Fact]
+    public void Reels_run_a_fixed_number_of_frames_and_end_on_their_symbols()
+    {
+        using var player = new SlotPlayer();
+        var machine = player.Machine;
+        foreach (var (cells, last) in new[]
+        {
+            (new[] { ESlot.coin, ESlot.attack, ESlot.shield }, 90),
+
+            // Two alike: the last reel takes its time, whatever it brings.
+            ([ESlot.coin_pack, ESlot.coin_pack, ESlot.coin], 125),
+            ([ESlot.attack, ESlot.attack, ESlot.attack], 175),
+        })
+        {
+            player.WaitForMachine();
+            player.Answer(ESlot.nothing, 0, cells);
+            player.Game.WaitUntil(() => machine.spinnersAreSpinning, "the reels run");
+            var reels = new[] { machine.leftController!, machine.midController!, machine.rightController! };
+            var frames = new int[3];
+            for (var frame = 0; reels.Any(reel => !reel.ReadyToSpin) && frame < 300; frame++)
+            {
+                for (var i = 0; i < reels.Length; i++)
+                {
+                    frames[i] += reels[i].ReadyToSpin ? 0 : 1;
+                }
+
+                player.Game.Step();
+            }
+
+            Assert.Equal([50, 70, last], frames.Select(count => count / 5 * 5));
+            Assert.All(reels.Zip(cells), pair => Assert.Equal(0, pair.First._slots[(int)pair.Second].LocalPosition.Y));
+        }
+    }
+
+    [Fact]
+    public void Without_an_answer_the_machine_is_free_after_two_seconds_and_still_pays_a_late_one()
+    {
+        using var player = new SlotPlayer();
+        var (game, machine) = (player.Game, player.Machine);
+        foreach (var isAuto in new[] { false, true })
+        {
+            player.Session.isAutoSpin = isAuto;
+            machine.isSpinClicked = true;
+            player.Window.SetBlockerToActive(isAuto);
+            Assert.Equal(!isAuto, player.Session.isBlockInteract);
+            game.Seconds(1.9);
+            Assert.True(machine.isSpinClicked);
+            game.Seconds(0.2);
+            Assert.True(player.IsFree);
+            Assert.False(player.Session.isAutoSpin);
+        }
+
+        player.Answer(ESlot.shield, 1, ESlot.shield, ESlot.shield, ESlot.shield);
+        game.WaitUntil(() => machine.spinnersAreSpinning, "the late answer shows");
+        player.WaitForMachine();
+        Assert.Equal("SHIELD", game.Read("News"));
+    }
+
+    [Fact]
+    public void Holding_the_button_spins_on_and_on_until_the_next_press()
+    {
+        using var player = new SlotPlayer();
+        var (game, account) = (player.Game, player.Account);
+        game.Press("SpinButton");
+        game.Seconds(0.9);
+        Assert.False(player.Session.isAutoSpin);
+        game.Seconds(0.2);
+        Assert.True(player.Session.isAutoSpin);
+        game.Release();
+        Assert.Equal("STOP", game.Read("SpinLabel"));
+
+        var sent = game.Core.localStorage!.spinSlotResults.Count;
+        game.WaitUntil(() => game.Core.localStorage.spinSlotResults.Count >= sent + 3, "three more spins");
+        game.Tap("SpinButton");
+        Assert.False(player.Session.isAutoSpin);
+        Assert.Equal("SPIN", game.Read("SpinLabel"));
+        player.WaitForMachine();
+        var left = account.spins;
+        game.Seconds(3);
+        Assert.Equal(left, account.spins);
+    }
+
+    [Fact]
+    public void A_bet_is_chosen_in_turn_charged_and_given_up_when_it_is_too_high()
+    {
+        using var player = new SlotPlayer().WithSpins(50);
+        var (game, account) = (player.Game, player.Account);
+        game.Seconds(1).Tap("Bet");
+        Assert.Equal((2, "X2"), (account.comboButton, game.Read("BetText")));
+        game.Tap("Bet");
+        Assert.Equal(1, account.comboButton);
+        game.Tap("Bet");
+        player.WithSpins(1);
+        game.Tap("SpinButton");
+
+        // Refused: the reels stand still, and the bet steps back to what is left.
+        game.WaitUntil(() => account.comboButton == 1, "the bet is back at one");
+        Assert.Equal(1u, account.spins);
+        player.WaitForMachine();
+        player.WithSpins(0);
+        game.Tap("SpinButton");
+        Assert.False(player.Machine.isSpinClicked);
+    }
+
+    [Fact]
+    public void The_counter_shows_won_spins_only_when_they_have_landed()
+    {
+        using var player = new SlotPlayer().WithSpins(20);
+        var game = player.Game;
+        player.Answer(ESlot.spin, 5, ESlot.spin, ESlot.spin, ESlot.spin);
+        game.WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run").Step(2);
+        Assert.Equal("15/50", game.Read("Counter/Count"));
+        player.WaitForMachine();
+        game.Seconds(1);
+        Assert.Equal("20/50", game.Read("Counter/Count"));
+        player.WithSpins(57);
+        game.Step(2);
+        Assert.Equal(("50/50", "+7"), (game.Read("Counter/Count"), game.Read("Refill")));
+    }
+
+    [Theory]
+    [InlineData(125, "02:05")]
+    [InlineData(3725, "01:02:05")]
+    [InlineData(360_000, "100:00:00")]
+    public void Refill_times_leave_out_missing_hours(int seconds, string text) =>
+        Assert.Equal(text, UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(seconds));
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+using Velmora.Engine;
+using Velmora.Game.Net;
+using Velmora.GameData;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Somebody at the slot machine of a driven game.</summary>
+public sealed class SlotPlayer : IDisposable
+{
+    public SlotPlayer()
+    {
+        Game = GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = 0x401 } });
+        WaitForMachine();
+    }
+
+    public GameDriver Game { get; }
+
+    public Account Account => GameManager.account!;
+
+    public SlotsWindow Window => Game.Stage.Root.GetInChildren<SlotsWindow>()!;
+
+    public SlotMachine Machine => Window.slotMachine;
+
+    public GameManager Session => Window.gameManager!;
+
+    /// <summary>A press would spin now.</summary>
+    public bool IsFree => GameManager.account is not null && Game.IsShown("SpinButton")
+        && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput;
+
+    public void WaitForMachine() => Game.WaitUntil(() => IsFree, "the machine is free");
+
+    public SlotPlayer WithSpins(int count)
+    {
+        Account.cheatsSetSpins(count);
+        Game.WaitUntil(() => Account.spins == count, "the spins are there");
+        return this;
+    }
+
+    /// <summary>Plays the server: the answer to a spin.</summary>
+    public void Answer(ESlot kind, int count, params ESlot[] cells) => Event.fireOut(Events.SERVER_ACCOUNT_SPINRESULT, new Account.TSpinResult
+    {
+        success = true,
+        slot1 = (sbyte)cells[0],
+        slot2 = (sbyte)cells[1],
+        slot3 = (sbyte)cells[2],
+        reward_type = kind,
+        reward_count = count,
+    });
+
+    /// <summary>One whole spin by hand, pay-out included.</summary>
+    public void Spin()
+    {
+        Game.Tap("SpinButton");
+        WaitForMachine();
+    }
+
+    /// <summary>The line goes dead; the game notices it and connects again.</summary>
+    public void CutConnection()
+    {
+        EntityNetApp.app!.networkInterface().sock()?.Close();
+        Game.Step(5);
+        Game.WaitUntil(() => Game.Core.IsLogedInToGameServer() && IsFree, "back at the machine", 120);
+    }
+
+    /// <summary>Spins by hand; now and then the line breaks before the answer, during the run of the reels, or at rest.</summary>
+    public void Play(int spins, int cutEvery, int seed)
+    {
+        var chance = new Random(seed);
+        for (var i = 0; i < spins; i++)
+        {
+            if (Account.spins < 100)
+            {
+                WithSpins(5000);
+            }
+
+            if (chance.Next(cutEvery) != 0)
+            {
+                Spin();
+                continue;
+            }
+
+            if (chance.Next(3) > 0)
+            {
+                Game.Tap("SpinButton").Step(chance.Next(120));
+            }
+
+            CutConnection();
+        }
+    }
+
+    /// <summary>Compares what the player sees with what the account and the database hold.</summary>
+    public void CheckBalances()
+    {
+        // The counters roll for a while; a line that was lost meanwhile is back after the second wait.
+        WaitForMachine();
+        Game.Seconds(4);
+        WaitForMachine();
+        var (coins, spins) = Saved();
+        Assert.Equal(coins, Account.coins);
+        Assert.Equal(spins, Account.spins);
+        Assert.Equal(coins.ToString("n0", CultureInfo.InvariantCulture), Game.Read("Coins/Amount"));
+        var most = (uint)GameManager.gameSettings!.spins_max_amount;
+        Assert.Equal($"{Math.Min(spins, most)}/{most}", Game.Read("Counter/Count"));
+        if (spins > most)
+        {
+            Assert.Equal($"+{spins - most}", Game.Read("Refill"));
+        }
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    private (ulong Coins, uint Spins) Saved()
+    {
+        var file = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(Game.PlayerFolder)!, "services"), "players.db").Single();
+        using var database = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
+        database.Open();
+        using var query = database.CreateCommand();
+        query.CommandText = "SELECT state FROM players WHERE dbid = $id";
+        query.Parameters.AddWithValue("$id", (long)Account.dbid);
+        using var state = JsonDocument.Parse((string)query.ExecuteScalar()!);
+        return (state.RootElement.GetProperty("Coins").GetUInt64(), state.RootElement.GetProperty("Spins").GetUInt32());
+    }
+}
