@@ -50,7 +50,7 @@ public sealed class StripTests : IDisposable
     {
         _session.SetBlockInteract(true);
         _strip.OpenTabByType(States.Village, ignorePopupOpened: false);
-        _game.Tap("SHOP").Drag("Machine", new Vector2(-0.5f, 0)).Seconds(0.5);
+        _game.Tap("SHOP").Drag("Reels", new Vector2(-0.5f, 0)).Seconds(0.5);
         AssertShows(States.Slot);
         Assert.True(IsAtRest);
 
