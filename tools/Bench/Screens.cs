@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Game;
@@ -22,8 +23,31 @@ internal static class Screens
         Measure(game, memory, "swipe.third", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
         Measure(game, memory, "swipe.fourth", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
         Measure(game, memory, "rest.village", 60, static () => { });
+        for (var run = 0; run < 2; run++)
+        {
+            Measure(game, memory, run == 0 ? "popup" : "popup.again", 30, static () => Game.Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false));
+            game.Tap("SettingsPopup/CloseButton").WaitForEnd("SettingsPopup").Seconds(1);
+        }
+
+        Measure(game, memory, "coins", 45, () => ThrowCoins(game, 40));
+        game.Seconds(3);
+        Measure(game, memory, "coins.again", 45, () => ThrowCoins(game, 40));
+        game.Seconds(3);
         Measure(game, memory, "portal", 75, () => strip.SwitchState(WindowsManager.States.Slot, isNeedAnim: true, null));
         Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
+    }
+
+    /// <summary>All at once, from all over the screen to the counter.</summary>
+    private static void ThrowCoins(GameDriver game, int count)
+    {
+        var hud = game.Stage.Root.GetInChildren<HUDManager>()!;
+        var coin = game.Stage.Assets.Template("rewards/Coin")!;
+        for (var i = 0; i < count; i++)
+        {
+            var made = coin.Instantiate(hud.Object);
+            made.AnchoredPosition = new Vector2(i % 8 * 130 - 455, -i / 8 * 130);
+            hud.hudAnimations!.SetFlyingCoin(made, new Vector2(1, 0), fromEnergybar: true);
+        }
     }
 
     private static void Measure(GameDriver game, SKSurface memory, string name, int frames, Action begin)

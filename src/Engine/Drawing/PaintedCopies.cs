@@ -11,12 +11,18 @@ internal sealed class PaintedCopies : IDisposable
 {
     private const long MostBytes = 96 << 20;
 
+    /// <summary>A screen that comes to rest all at once gets its copies over some frames, or it would stutter at that moment.</summary>
+    private const long MostNewPixels = 300_000;
+
     private readonly Dictionary<Visual, Copy> _copies = [];
     private long _bytes;
     private long _frame;
+    private long _newPixels;
 
     public void BeginFrame()
     {
+        _newPixels = 0;
+
         // What was not shown for a second goes.
         if (++_frame % 60 == 0)
         {
@@ -43,7 +49,7 @@ internal sealed class PaintedCopies : IDisposable
         if (!_copies.TryGetValue(visual, out var copy) || !copy.State.IsSame(state) || !copy.Pixels.Contains(pixels))
         {
             Drop(visual);
-            if (pixels.Width <= 0 || pixels.Height <= 0 || _bytes + Bytes(pixels) > MostBytes)
+            if (pixels.Width <= 0 || pixels.Height <= 0 || _bytes + Bytes(pixels) > MostBytes || _newPixels > MostNewPixels)
             {
                 return false;
             }
@@ -51,6 +57,7 @@ internal sealed class PaintedCopies : IDisposable
             copy = new Copy(Paint(item, context, pixels), pixels, state);
             _copies[visual] = copy;
             _bytes += Bytes(pixels);
+            _newPixels += (long)pixels.Width * pixels.Height;
         }
 
         copy.Used = _frame;

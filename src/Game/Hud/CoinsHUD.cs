@@ -13,12 +13,23 @@ public sealed class CoinsHUD : HUDElement
     private Text? coinsText;
     private SortingOrder? _canvas;
     private bool _accrualSoundIsPlayingNow;
+    private int _rolls;
 
     public override void Init(GameManager gm, WindowsManager? wm)
     {
         base.Init(gm, wm);
         SetCoins();
         Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, this, nameof(SetCoinsChanged));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, this, nameof(SetBalance));
+    }
+
+    /// <summary>A new balance that no notice explains is shown at once.</summary>
+    public void SetBalance(ulong old, ulong value)
+    {
+        if (_rolls == 0 && GameManager.account is { } account && !account.incomingValues.Exists(change => change is Account.Coins))
+        {
+            SetCoins(value);
+        }
     }
 
     public void SetCoins(ulong value)
@@ -45,6 +56,13 @@ public sealed class CoinsHUD : HUDElement
             StartRoutine(PlayAccrualSound());
         }
 
+        // A loss is told the moment it happens: left waiting, it would be shown again with the next win.
+        if (values.amount < 0)
+        {
+            GameManager.account?.incomingValues.Remove(values);
+        }
+
+        _rolls++;
         Tween.Number(Object, from, to, RollSeconds, value => SetCoins((ulong)value)).Ease(Ease.Linear).Delay(RollDelay)
             .OnComplete(() => EndRoll(values, to, isFromRaid));
     }
@@ -80,6 +98,7 @@ public sealed class CoinsHUD : HUDElement
     /// <summary>With no further change waiting, the counter ends on the balance itself.</summary>
     private void EndRoll(Account.Coins values, long to, bool isFromRaid)
     {
+        _rolls--;
         if (GameManager.account is { } account)
         {
             var queue = account.incomingValues;

@@ -59,6 +59,22 @@ public sealed class HudTests : AccountTest
     }
 
     [Fact]
+    public void What_was_spent_is_shown_once_and_the_next_win_starts_from_there()
+    {
+        Push("coins", 400ul);
+        Account.setCoins(1000, -600, EFrom.building_up, 0, 0);
+        Velmora.Game.Net.Event.processOutEvents();
+        Seconds(1.2);
+        Assert.Equal("400", Coins);
+        Assert.Empty(Account.incomingValues);
+
+        // Without a notice the balance itself is news.
+        Push("coins", 5000ul);
+        Velmora.Game.Net.Event.processOutEvents();
+        Assert.Equal("5,000", Coins);
+    }
+
+    [Fact]
     public void A_counter_with_changes_behind_it_waits_for_them()
     {
         Push("coins", 1500ul);
