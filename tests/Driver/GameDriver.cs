@@ -166,6 +166,9 @@ public sealed partial class GameDriver : IDisposable
     public void StartGame()
     {
         Stage = new Stage { ScreenSize = _options.ScreenSize };
+
+        // Only the game may wait for its steps: what the test's runner awaits would never go on.
+        var outside = SynchronizationContext.Current;
         Stage.MakeThisTheMainThread();
         Stage.Device.DataFolder = PlayerFolder;
         Stage.Device.Notifications.Time = Clock;
@@ -177,6 +180,7 @@ public sealed partial class GameDriver : IDisposable
 
         Stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
         GameProgram.Start(Stage, new GameOptions { PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
+        SynchronizationContext.SetSynchronizationContext(outside);
         _isRunning = true;
     }
 

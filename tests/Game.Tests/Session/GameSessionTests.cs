@@ -52,8 +52,9 @@ public sealed class GameSessionTests
         account.reqBuildingUp(0);
         game.WaitUntil(() => account.buildings[0].level == 1, "the first building stands");
         Assert.Equal(1u, account.stars);
-        var change = account.GetAllIncomingValuesByType<Account.Coins>().Single();
-        Assert.Equal(account.coins, change.oldValue + (ulong)change.amount);
+        game.Seconds(1.5);
+        Assert.Equal(10_000_000 - (ulong)settings.levels[0].building_prices[0][0], account.coins);
+        Assert.Equal(account.coins.ToString("n0", System.Globalization.CultureInfo.InvariantCulture), game.Read("HUD/Coins"));
     }
 
     [Fact]

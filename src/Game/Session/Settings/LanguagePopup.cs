@@ -95,6 +95,8 @@ public sealed class LanguagePopup : Popup
         }
 
         windows.InitStoreWindow();
+        gameManager?.mapWindow?.UpdateTemplatesLocalization();
+        windows.slotsWindow?.helperButton?.TryUpdateLockedHelperText();
         if (windows.currentState == WindowsManager.States.Slot)
         {
             windows.slotsWindow?.OpenWindow();
