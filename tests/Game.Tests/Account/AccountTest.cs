@@ -14,7 +14,7 @@ public abstract class AccountTest : IDisposable
     protected AccountTest()
     {
         Event.clear();
-        _ = GameProgram.Start(_stage, new GameOptions());
+        GameProgram.Start(_stage, new GameOptions()).Enabled = false;
         GameManager.gameSettings = GameSettings.FromJson(GameDesign.Create(DateTimeOffset.UnixEpoch).ToJson());
         GameManager.account = Account;
     }

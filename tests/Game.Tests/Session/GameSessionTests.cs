@@ -101,6 +101,37 @@ public sealed class GameSessionTests
         Assert.False(session.IsBlockInput);
     }
 
+    [Fact]
+    public void Popups_of_their_own_accord_wait_for_a_quiet_moment()
+    {
+        using var game = Open();
+        var session = Session(game);
+        var popups = session.uiManager!;
+        var shown = 0;
+        session.SetBlockInteract(true);
+        popups.StartRoutine(popups.WaitForPopupCanShow(isSlot: true, () => shown++));
+        popups.StartRoutine(popups.WaitForPopupCanShow(isSlot: false, () => shown++));
+        game.Seconds(3);
+        Assert.Equal(0, shown);
+        session.SetBlockInteract(false);
+        game.WaitUntil(() => shown == 2, "both waits ended", 5);
+    }
+
+    [Fact]
+    public void A_refused_invitation_says_why_and_names_the_player()
+    {
+        using var game = Open();
+        var account = GameManager.account!;
+        account.friendInviteAccept((ulong)Account.StrToInt(Account.IntToStr((long)account.dbid)));
+        game.WaitFor("ErrorsPopup");
+        Assert.Equal(game.Stage.Texts.Get("ErrorsPopup.WrongCode"), game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
+        game.Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
+
+        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, (byte)3, 8ul);
+        game.WaitFor("ErrorsPopup");
+        Assert.Contains(account.users.Single(user => user.dbid == 8).name, game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
+    }
+
     internal static GameDriver Open()
     {
         var game = GameDriver.Start(new() { Services = options => options with { DebugMask = 0x401 } });

@@ -11,7 +11,8 @@ public sealed class PopupQueueTests : IDisposable
 
     public PopupQueueTests()
     {
-        _ = GameProgram.Start(_stage, new GameOptions());
+        // Present, but not starting up.
+        GameProgram.Start(_stage, new GameOptions()).Enabled = false;
         BehaviourTypes.AddFrom(typeof(PlainPopup).Assembly);
         _stage.Assets.Add(Pack());
         _popups = new SceneObject(_stage, "Popups").Add<GameUIManager>();
