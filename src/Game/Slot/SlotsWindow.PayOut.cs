@@ -31,8 +31,10 @@ public sealed partial class SlotsWindow
                 endsByItself = true;
                 break;
             case ESlot.attack or ESlot.loot:
+                // First the news, then what comes of it: a strike that is paid at once writes its coins over it.
+                rewardsController?.rewardNotification?.SetNotificationInfo(result.reward_type, result.reward_count);
                 Strike();
-                break;
+                return;
             case ESlot.spin:
                 rewardsController?.ShowSpinRewardAnimation(result.reward_count, isAuto);
                 endsByItself = true;

@@ -77,6 +77,12 @@ public sealed partial class SlotsWindow : Window
 
     public override void OpenWindow()
     {
+        if (slotMachine.spinnersAreSpinning)
+        {
+            // The reels start afresh, so nobody would lift the block when they stand.
+            gameManager!.SetBlockInteract(false);
+        }
+
         InitSlotElements();
         slotMachine.spinnersAreSpinning = false;
         specialOfferIcons.ForEach(icon => icon.Hide());
