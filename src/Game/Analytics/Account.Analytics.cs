@@ -66,6 +66,14 @@ public sealed partial class Account
     {
     }
 
+    public void analyticsHelpers(int helperID, HelperAction action, int isActive, int charge, int potionID)
+    {
+    }
+
+    public void analyticsShare(ShareTrigger trigger)
+    {
+    }
+
     public void analyticsFriends(int ActionID)
     {
     }
@@ -76,6 +84,29 @@ public sealed partial class Account
 
     public void analyticsUIButtonStatus(ButtonPressedType pressedButton, string buttonStatus, ButtonPressedGroup buttonGroup)
     {
+    }
+
+    public enum HelperAction
+    {
+        Open = 1,
+        Choose = 2,
+        Feed = 3,
+        Action = 4,
+    }
+
+    public enum ShareTrigger
+    {
+        UpgradeLocation = 1,
+        WorldComplete = 2,
+        UpgradeExtra = 3,
+        Attack = 4,
+        AttackWithSheet = 5,
+        Raid = 6,
+        BigDaily = 7,
+        Helper = 8,
+        PuzzleComplete = 9,
+        LeaderBoard = 10,
+        StatueCollection = 11,
     }
 
     public enum DQAction

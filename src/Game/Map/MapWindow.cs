@@ -14,6 +14,22 @@ public sealed class MapWindow : BuiltSoonWindow
     {
     }
 
+    /// <summary>The name of the location that lies before a level, counted from 1.</summary>
+    public static string GetLocationNameByLevel(int level)
+    {
+        var before = level - 1;
+        var worlds = GameManager.gameSettings?.worlds ?? [];
+        for (var world = 0; world < worlds.Count && before > 0; before -= worlds[world++].location.Count)
+        {
+            if (before <= worlds[world].location.Count)
+            {
+                return Stage.Current.Texts.Get($"W{world + 1}L{before}.Name");
+            }
+        }
+
+        return "";
+    }
+
     public void UpdateTemplatesLocalization()
     {
     }

@@ -46,7 +46,7 @@ public sealed partial class SlotsWindow
             _isFirstOpen = true;
             dailyBonusButton?.Show(ShownLevel >= GameManager.gameSettings!.level_daily_bonus);
             helperButton?.Object.SetActive(true);
-            helperButton?.Init(gameManager, this);
+            helperButton?.Init(gameManager, gameManager.windowsManager);
             menu?.SetAllButtonsToBlockedState(false);
         }
 

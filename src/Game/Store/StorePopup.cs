@@ -3,6 +3,8 @@ namespace Velmora.Game;
 /// <summary>The store.</summary>
 public sealed class StorePopup : Window
 {
+    public const int POTIONS_PAGE = 3;
+
     public List<ScrollView> scrolls { get; set; } = [];
 
     /// <summary>Lies over the store while the player chooses how much to buy.</summary>
@@ -11,10 +13,20 @@ public sealed class StorePopup : Window
     /// <summary>No panel lies over the store.</summary>
     public bool isCanSwap => buyMultipleItems is not { Alpha: > 0 };
 
+    public List<StorePack> storePacks =>
+    [
+        .. GameManager.gameSettings?.store_offers.GroupBy(offer => offer.category_id)
+            .Select(pack => new StorePack { ID = (int)pack.Key, OffersList = [.. pack] }) ?? [],
+    ];
+
     /// <summary>What is sold to a player without spins.</summary>
     public StoreOffer? FirstSpinsOffer => null;
 
     protected override bool IsReported => false;
+
+    public void ClickOnTabButton(int page)
+    {
+    }
 
     public void SetScrollsEnabled(bool enabled) => scrolls.ForEach(scroll => scroll.Enabled = enabled);
 }

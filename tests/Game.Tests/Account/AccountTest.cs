@@ -26,7 +26,7 @@ public abstract class AccountTest : IDisposable
     /// <summary>Events in the order they came, with their arguments.</summary>
     protected List<string> Heard { get; } = [];
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         GameManager.account = null;
         GameManager.gameSettings = null;

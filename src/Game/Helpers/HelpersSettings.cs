@@ -1,4 +1,0 @@
-namespace Velmora.Game;
-
-/// <summary>The helpers' data.</summary>
-public sealed class HelpersSettings;

@@ -1,0 +1,219 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>The current helper beside the slot machine; a tap leads to all helpers.</summary>
+public sealed class HelperButton : Behaviour
+{
+    private const string LockedName = "HelperLocked";
+    private const float FlightSpeed = 1.2f;
+
+    /// <summary>The potions' way to the button leans to the left, in the interface's units.</summary>
+    private static readonly Vector2 FlightLean = new(-500, 0);
+
+    private CanvasGroup? _group;
+    private SceneObject _lockedHelper = null!;
+    private Animator? _animator;
+    private Text? _lockedHelperDescription;
+    private TutorialInteractingElement? _tutorialButtonFUE;
+    private SceneObject? _currentHelperGO;
+    private HelperAnimationController? _currentHelperAnimation;
+    private GameManager? _gm;
+    private WindowsManager? _wm;
+    private Routine? _countdown;
+
+    /// <summary>The helper that the button was last built for.</summary>
+    public int CurrentHelperId { get; private set; }
+
+    public HelperAnimationController? CurrentHelper => _currentHelperAnimation;
+
+    public void Init(GameManager gameManager, WindowsManager? windowsManager)
+    {
+        (_gm, _wm) = (gameManager, windowsManager);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, nameof(UpdateHelperEvent));
+        UpdateHelper();
+    }
+
+    public void Show(bool isShown)
+    {
+        _group ??= Object.GetOrAdd<CanvasGroup>();
+        _group.Alpha = isShown ? 1 : 0;
+        _group.TakesInput = isShown;
+    }
+
+    public void UpdateHelperEvent(Account.THelper? helper) => UpdateHelper();
+
+    public void UpdateHelper()
+    {
+        ChangeCurrentHelper();
+        StartTimer();
+    }
+
+    public void ChangeCurrentHelper()
+    {
+        CurrentHelperId = GameManager.account!.currentHelperID;
+        if (Core.Instance.resourceManager.HelpersSettings?.GetHelperByID(CurrentHelperId) is not { slotTemplate: { } template } element)
+        {
+            SetToStart();
+            return;
+        }
+
+        RemoveHelper();
+        _lockedHelper.SetActive(false);
+        SetLockedAnimation(false);
+        _currentHelperGO = template.Instantiate(Object);
+        _currentHelperGO.LocalScale = new Vector2(element.HasAnimation ? 0.75f : 1);
+        _currentHelperGO.LocalPosition = element.PositionInSlotMashineWindow;
+        _currentHelperAnimation = _currentHelperGO.GetInChildren<HelperAnimationController>();
+        _currentHelperAnimation?.Init();
+        _currentHelperAnimation?.SetExhaustionAnimation();
+        _currentHelperAnimation?.TryShowPotionCloudAnimation();
+    }
+
+    public void SetToStart()
+    {
+        RemoveHelper();
+        ShowLockedHelper();
+    }
+
+    public void ShowLockedHelper()
+    {
+        _lockedHelper.SetActive(true);
+        SetLockedAnimation(true);
+        StartRoutine(ShowTextWithMap());
+
+        IEnumerator<Wait> ShowTextWithMap()
+        {
+            yield return Wait.Until(() => _gm?.mapWindow is not null);
+            TryUpdateLockedHelperText();
+        }
+    }
+
+    public void StartTimer()
+    {
+        StopTimer();
+        if (_currentHelperGO is not null)
+        {
+            _countdown = StartRoutine(CountDown());
+        }
+    }
+
+    public void StopTimer()
+    {
+        _countdown?.Stop();
+        _countdown = null;
+    }
+
+    public void ClickOnHelperButton()
+    {
+        if (GameManager.account?.helpers.Exists(helper => helper.status == 1) != true
+            || _gm is not { isAutoSpin: false, isBlockInteract: false }
+            || _wm is not { isOnValueChange: false, slotsWindow: { } slots }
+            || !slots.slotMachine.ReadyToSpin())
+        {
+            return;
+        }
+
+        if (FUEManager.Instance.IsPlaying() && _tutorialButtonFUE is { } element)
+        {
+            element.ClickOnButton();
+            element.WasClicked = false;
+        }
+
+        HideCurrentHelperPotionCloud();
+        ShowHelpersWindow();
+        const int ButtonElement = 2;
+        const int Click = 2;
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "SlotsWindow_Helper_Button", ButtonElement, Click, 0);
+    }
+
+    public void ShowHelpersWindow() => _wm?.OpenWindow<HelpersWindow>(autoOpen: false);
+
+    public void HideCurrentHelperPotionCloud() => _currentHelperAnimation?.HidePotionCloudAnimation();
+
+    public void TryShowCurrentHelperPotionCloud() => _currentHelperAnimation?.TryShowPotionCloudAnimation();
+
+    /// <summary>Also after a change of language.</summary>
+    public void TryUpdateLockedHelperText()
+    {
+        if (_lockedHelper.IsActive && _lockedHelperDescription is not null && GameManager.gameSettings is { } settings)
+        {
+            _lockedHelperDescription.Value = Stage.Texts.Format(
+                "SlotMashineWindow.Helper.Description", "UI", settings.GetUnlockLevelHelperByID((int)HelperIDs.QUORVIN) - 1);
+        }
+    }
+
+    /// <summary>Potions won in a popup fly to the helper.</summary>
+    public void FlyingPotion(Template? template, SceneObject spawn, int count)
+    {
+        if (template is not null)
+        {
+            StartRoutine(Make());
+        }
+
+        IEnumerator<Wait> Make()
+        {
+            for (var i = 0; i < count && !spawn.IsDestroyed; i++)
+            {
+                var potion = template.Instantiate(spawn);
+                potion.SetParent(Object, keepWorldPose: true);
+                potion.LocalRotation = 0;
+                StartRoutine(Fly(potion));
+                yield return Wait.Seconds(0.25);
+            }
+        }
+    }
+
+    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
+
+    private void RemoveHelper()
+    {
+        StopTimer();
+        foreach (var child in Object.Children.ToArray())
+        {
+            if (child.Name != LockedName)
+            {
+                child.Destroy();
+            }
+        }
+
+        (_currentHelperGO, _currentHelperAnimation) = (null, null);
+    }
+
+    private void SetLockedAnimation(bool isOn)
+    {
+        if (_animator is not null)
+        {
+            _animator.Enabled = isOn;
+        }
+    }
+
+    private IEnumerator<Wait> CountDown()
+    {
+        var left = (long)GameManager.account!.helpers_end_time - (long)GameManager.account.getServerTime();
+        while (left > 0)
+        {
+            left--;
+            _currentHelperAnimation?.CheckHelperPotionState((int)Math.Min(left, int.MaxValue), isFromSlot: true);
+            yield return Wait.RealSeconds(1);
+        }
+
+        _currentHelperAnimation?.CheckHelperPotionState(0, isFromSlot: false);
+    }
+
+    private IEnumerator<Wait> Fly(SceneObject potion)
+    {
+        var from = potion.WorldPosition;
+        var to = Object.WorldPosition;
+        var middle = (from + to) / 2 + FlightLean;
+        for (var t = 0f; t < 1 && !potion.IsDestroyed;)
+        {
+            yield return Wait.NextFrame;
+            t = Math.Min(1, t + FlightSpeed * Clock.Delta);
+            potion.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+        }
+
+        yield return Wait.Seconds(1);
+        potion.Destroy();
+    }
+}

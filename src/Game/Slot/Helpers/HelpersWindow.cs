@@ -1,0 +1,96 @@
+namespace Velmora.Game;
+
+/// <summary>The helpers at home: choose one, feed it potions.</summary>
+public sealed class HelpersWindow : Window
+{
+    private const float ReferenceHeight = 2048;
+
+    private SceneObject? _backgroundTR;
+    private HelperButton? _helperButton;
+
+    /// <summary>The helper grows on tall screens.</summary>
+    private SceneObject? _stage;
+
+    public HelpersController helpersController { get; set; } = null!;
+
+    private WindowsManager? Windows => gameManager?.windowsManager;
+
+    public override void Init()
+    {
+        base.Init();
+        _helperButton = Windows?.slotsWindow?.helperButton;
+    }
+
+    public override void OpenWindow()
+    {
+        gameManager!.helpersWindowIsOpen = true;
+        GameManager.account!.isNewHelperUnlock = false;
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        gameManager.hudManager?.ShowMenuButton(false);
+        Windows?.bottomMenu?.ShowBottomMenu(false);
+        if (_backgroundTR is not null)
+        {
+            Windows?.CheckSmallestCanvasMatch(_backgroundTR);
+        }
+
+        if (_stage is not null)
+        {
+            _stage.LocalScale = new(Math.Clamp(Object.Size.Y / ReferenceHeight, 1, 1.2f));
+        }
+
+        base.OpenWindow();
+        gameManager.hudManager?.notificationController?.RemoveAllNotificationByType(NotificationType.Slot);
+        Windows?.slotsWindow?.CloseWindow();
+        helpersController.Init(gameManager);
+    }
+
+    public override void CloseWindow()
+    {
+        Leave();
+        Windows?.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: false);
+        Windows?.bottomMenu?.ShowBottomMenu(true);
+        _helperButton?.TryShowCurrentHelperPotionCloud();
+    }
+
+    /// <summary>The button beside the slot machine shows the helper chosen here.</summary>
+    public void UpdateCurrentHelper()
+    {
+        if (_helperButton is { } button && button.CurrentHelperId != GameManager.account?.currentHelperID)
+        {
+            button.ChangeCurrentHelper();
+        }
+    }
+
+    public void ClickOnBackButton()
+    {
+        if (helpersController.CantClickOnButtons)
+        {
+            return;
+        }
+
+        if (Windows is { currentState: WindowsManager.States.Slot, slotsWindow: { IsOpen: false } slots })
+        {
+            slots.OpenWindow();
+        }
+
+        CloseWindow();
+    }
+
+    /// <summary>The store opens next; it moves the strip.</summary>
+    public void GoToStore()
+    {
+        Leave();
+        Windows?.bottomMenu?.ShowBottomMenu(true);
+    }
+
+    private void Leave()
+    {
+        base.CloseWindow();
+        gameManager!.helpersWindowIsOpen = false;
+        helpersController.StopTimer();
+        UpdateCurrentHelper();
+        gameManager.hudManager?.ShowTop(true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Windows?.DestroyWindow<HelpersWindow>();
+    }
+}

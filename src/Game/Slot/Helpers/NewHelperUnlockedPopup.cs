@@ -1,0 +1,118 @@
+namespace Velmora.Game;
+
+/// <summary>A new helper introduces itself.</summary>
+public sealed class NewHelperUnlockedPopup : Popup
+{
+    private Text? helperName;
+    private Text? description;
+    private SceneObject root = null!;
+    private HUDManager? _hudManager;
+    private WindowsManager? _windowsManager;
+
+    /// <summary>The helper with id i + 1 is at i.</summary>
+    private List<Template> helpersList = [];
+
+    public int ID { get; private set; }
+
+    private static HelpersSettings? settings => Core.Instance.resourceManager.HelpersSettings;
+
+    public override void Init()
+    {
+        base.Init();
+        _hudManager = gameManager?.hudManager;
+        _windowsManager = gameManager?.windowsManager;
+    }
+
+    public override void Open()
+    {
+        var account = GameManager.account!;
+        account.isNewHelperUnlock = false;
+        ID = account.helpers.FindLast(helper => helper.status == 1)?.id ?? 0;
+        if (settings?.GetHelperByID(ID) is { } element)
+        {
+            Set(helperName, Stage.Texts.Get(element.Name));
+            Set(description, Stage.Texts.Get(element.Description));
+        }
+
+        if (helpersList.ElementAtOrDefault(ID - 1) is { } art)
+        {
+            art.Instantiate(root);
+        }
+        else
+        {
+            Log.Error($"There is no picture of the helper {ID}; it is announced without one.");
+        }
+
+        if (_hudManager?.notificationController is { } badges)
+        {
+            badges.AddNotification(NotificationType.Slot);
+            if (badges.notifications.GetValueOrDefault(NotificationType.Map) > 0)
+            {
+                badges.RemoveNotification(NotificationType.Map);
+            }
+        }
+
+        base.Open(() =>
+        {
+            if (FUEManager.Instance.IsPlaying())
+            {
+                Close();
+            }
+        });
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        DestroyPopup(GameUIEnum.NewHelperPopup);
+    }
+
+    public override void Close(Action? onComplete) => base.Close(() =>
+    {
+        DestroyPopup(GameUIEnum.NewHelperPopup);
+        onComplete?.Invoke();
+    });
+
+    public void OnCloseButtonClick() => Close(FUEManager.Instance.FUESettings.StartFuelbarTutorial);
+
+    public void Share()
+    {
+        var picture = $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/helpers/helpers_{ID}_share.png";
+        var name = helperName?.Value ?? "";
+        GameManager.account!.analyticsShare(Account.ShareTrigger.Helper);
+        Messages.Send(
+            MsgName.SOCIAL_SHARE,
+            Stage.Texts.Format("Share.8FBPostDetails.Title", "Sharing", name),
+            Stage.Texts.Format("Share.8FBPostDetails.Description", "Sharing", name),
+            picture);
+    }
+
+    /// <summary>Leads to the new helper.</summary>
+    public void OpenHelpersWindow()
+    {
+        Close();
+        _hudManager?.HideAll();
+        if (_windowsManager is not { } windows)
+        {
+            return;
+        }
+
+        windows.OpenWindow<HelpersWindow>(autoOpen: false);
+        var helpers = windows.GetWindow<HelpersWindow>().helpersController;
+        var shown = helpers.isInFirstHelper ? 1 : helpers.GetCurentHelperID();
+        for (var i = shown; i < ID; i++)
+        {
+            helpers.ClickOnRightButton();
+        }
+    }
+
+    public void BotAction() => Close();
+
+    private static void Set(Text? text, string value)
+    {
+        if (text is not null)
+        {
+            text.Value = value;
+        }
+    }
+}

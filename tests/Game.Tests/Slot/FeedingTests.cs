@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Numerics;
+using Microsoft.Data.Sqlite;
+using Velmora.Engine;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Helpers played by hand with the real services.</summary>
+public sealed class FeedingTests
+{
+    private static Account Account => GameManager.account!;
+
+    [Fact]
+    public void A_chosen_helper_drinks_potions_and_helps_beside_the_machine()
+    {
+        using var game = GameSessionTests.Open();
+        Have(game, """{"HelperStatus":[1,0,0,0],"Foods":[2,0,0],"Coins":1000000}""");
+        game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Tap("Yes");
+        game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along");
+
+        // Let go beside the helper, the potion is lost from the hand but not from the shelf.
+        game.Drag("common", new Vector2(0, -0.02f));
+        game.Seconds(2);
+        Assert.Equal((2, 0ul), (Account.helpers_food[0], Account.helpers_end_time));
+        game.Drag("common", new Vector2(0.25f, -0.3f));
+        game.WaitUntil(() => Account.helpers_food[0] == 1, "a potion is drunk").Seconds(1);
+        Assert.Equal("1", game.Read("common/Count"));
+        var quarter = GameManager.gameSettings!.helper_time / 4;
+        Assert.InRange(Seconds(game.Read("Time")), quarter - 5, quarter);
+
+        game.Tap("rare").WaitFor("BuyPotion").Seconds(1);
+        game.Tap("Buy").WaitUntil(() => Account.helpers_food[1] == 1, "a potion is bought");
+        Assert.True(Account.coins < 1_000_000);
+
+        game.Tap("BackButton").WaitUntil(() => game.IsShown("SpinButton") && !game.IsShown("HelpersWindow"), "back at the machine").Seconds(1);
+        var button = game.Stage.Root.GetInChildren<HelperButton>()!;
+        Assert.Equal((1, HelperAnimationController.HelperAnimationStates.MIDDLE), (button.CurrentHelperId, button.CurrentHelper!.currentAnimationState));
+
+        // Extra spins are counted when the trick is done.
+        button.CurrentHelper.PlayTomvaleAction(5);
+        Assert.StartsWith($"{Account.spins - 5}/", game.Read("Counter/Count"));
+        game.Seconds(3);
+        Assert.StartsWith($"{Account.spins}/", game.Read("Counter/Count"));
+    }
+
+    private static int Seconds(string time) =>
+        time.Split(':').Aggregate(0, (sum, part) => sum * 60 + int.Parse(part, CultureInfo.InvariantCulture));
+
+    /// <summary>Changes what the services have saved of the player, who comes back to it.</summary>
+    private static void Have(GameDriver game, string state)
+    {
+        game.StopServices();
+        var file = Path.Combine(Path.GetDirectoryName(game.PlayerFolder)!, "services", "players.db");
+        using (var database = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            database.Open();
+            using var change = database.CreateCommand();
+            change.CommandText = "UPDATE players SET state = json_patch(state, $change)";
+            change.Parameters.AddWithValue("$change", state);
+            change.ExecuteNonQuery();
+        }
+
+        var session = GameSessionTests.Session(game);
+        game.StartServices().WaitUntil(
+            () => game.Core.Tasks.OfType<GameManager>().Any(task => task != session && task.state == State.inProgress) && game.IsShown("SpinButton"),
+            "back in the game",
+            120).Seconds(1);
+    }
+}
