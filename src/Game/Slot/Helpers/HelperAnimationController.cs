@@ -186,12 +186,6 @@ public sealed class HelperAnimationController : Behaviour
         }
     }
 
-    protected override void OnDisabled()
-    {
-        // A trick ends with the page it is done on.
-        _IsActionPlaying = false;
-    }
-
     protected override void OnDestroyed() =>
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION, this, nameof(PlayTomvaleAction));
 
