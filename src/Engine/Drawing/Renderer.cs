@@ -15,6 +15,8 @@ public sealed partial class Renderer : IDisposable
 
     public Renderer(Stage stage)
     {
+        // Without this the processor draws without its vector units, three times as slowly.
+        SKGraphics.Init();
         _stage = stage;
         Pages = new PageTextures();
         Fonts = new Fonts(stage);
