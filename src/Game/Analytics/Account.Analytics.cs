@@ -78,6 +78,15 @@ public sealed partial class Account
     {
     }
 
+    public void analyticsGifts(GiftType type, int packID, int statueID, bool sendBack, bool request)
+    {
+    }
+
+    /// <param name="islandBonusStatus">1 started, 2 time is up, 3 reward received.</param>
+    public void analyticsIslandBonusStatus(int islandBonusStatus, int timeToEnd)
+    {
+    }
+
     public void analyticsBankOpen(int isAuto, string source, string trigger)
     {
     }
@@ -107,6 +116,14 @@ public sealed partial class Account
         PuzzleComplete = 9,
         LeaderBoard = 10,
         StatueCollection = 11,
+    }
+
+    public enum GiftType
+    {
+        Capsule_Send = 0,
+        Statue_Send = 1,
+        Capsule_Received = 2,
+        Statue_Received = 3,
     }
 
     public enum DQAction

@@ -16,4 +16,7 @@ public sealed class FuelBar : Behaviour
     public void FlyTargetIconToEnergybar(ESlot rewardType)
     {
     }
+
+    /// <summary>A section's reward, shown when the spin is paid out.</summary>
+    public void SetReward(TReward reward) => SlotsWindow.ShowSpins();
 }

@@ -10,4 +10,9 @@ public sealed class TournamentsButton : Behaviour
     public void StartTimer()
     {
     }
+
+    /// <summary>A box of the tournament's progress, shown when the machine rests.</summary>
+    public void SetGiftReward(TReward reward)
+    {
+    }
 }

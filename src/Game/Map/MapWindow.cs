@@ -34,6 +34,19 @@ public sealed class MapWindow : BuiltSoonWindow
     {
     }
 
+    /// <summary>There is nothing left to play, and the player has been told.</summary>
+    public bool endOfContentWasShowed { get; set; }
+
+    /// <summary>The reward of a finished world.</summary>
+    public void SetWorldCompleteReward(TReward reward) =>
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), true);
+
+    public void ActivateInputBlocker(bool isShown)
+    {
+    }
+
+    public void CloseBtn() => CloseWindow();
+
     public override void OpenWindow()
     {
         gameManager!.isNeedToShowPopupsChain = true;

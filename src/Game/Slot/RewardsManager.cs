@@ -1,8 +1,17 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>Shows the rewards that the server grants.</summary>
-public sealed class RewardsManager
+/// <summary>
+/// Brings every reward that the server grants to the screen: to its popup, to an animation, or to the feature that shows it.
+/// Daily quests, the calendar, the tournaments' places, linked accounts and the island bonus listen for theirs themselves.
+/// </summary>
+public sealed partial class RewardsManager
 {
+    private const int FlyingPieces = 5;
+
+    private static readonly Vector2 Right = new(1, 0);
+
     private readonly GameManager _gameManager;
 
     public RewardsManager(GameManager gameManager)
@@ -15,33 +24,219 @@ public sealed class RewardsManager
     /// <summary>The fuel bar's last reward shows; the reels wait.</summary>
     public bool IsFuelReward { get; set; }
 
+    /// <summary>The daily bonus shows what was bought by itself.</summary>
+    public bool DailyBonusIsOpen { get; set; }
+
     /// <summary>Every location of the game is finished.</summary>
     public bool isCompleteAllLocations { get; private set; }
 
-    public void DrawReward(TReward reward)
-    {
-    }
+    private bool IsOnSlot => _gameManager.windowsManager?.currentState == WindowsManager.States.Slot;
 
-    public void DrawRewardList(List<TReward> rewards, long multiplier)
-    {
-    }
-
-    public void SetCompleteAllLocations()
-    {
-        if (GameManager.account is not { } account)
-        {
-            return;
-        }
-
-        var world = account.worlds.Find(world => world.id == account.currentWorldId);
-        isCompleteAllLocations = account.worlds.TrueForAll(known => known.flags.HasFlag(WorldsFlags.Passed))
-            && world.location_count == account.currentLocationId + 1
-            && account.buildings.TrueForAll(building => building.level >= account.GetCurrentBuildingsLevelCount());
-    }
+    private SlotsWindow? Slots => _gameManager.windowsManager?.slotsWindow;
 
     public void Deregister()
     {
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, nameof(DrawReward));
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, this, nameof(DrawRewardList));
     }
+
+    public void DrawReward(TReward reward)
+    {
+        CountCards(reward);
+        switch (reward.type)
+        {
+            case SettingRewardType.from_gift:
+            case SettingRewardType.puzzle_complete:
+            case SettingRewardType.statues_pack_complete:
+            case SettingRewardType.reward_type_reward_link:
+                OpenCapsule(new RewardData(reward));
+                break;
+            case SettingRewardType.from_gift_statues:
+                Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(reward), reward);
+                break;
+            case SettingRewardType.location_complete:
+                SetCompleteAllLocations();
+                Core.Instance.StartRoutine(CompleteLocation(reward));
+                break;
+            case SettingRewardType.world_complete:
+                _gameManager.mapWindow?.SetWorldCompleteReward(reward);
+                break;
+            case SettingRewardType.fuel_bar:
+                HoldBackSpins(reward.elements.FirstOrDefault());
+                if (Slots?.fuelBar is { } bar)
+                {
+                    bar.SetReward(reward);
+                }
+                else
+                {
+                    SlotsWindow.ShowSpins();
+                }
+
+                break;
+            case SettingRewardType.fuel_bar_end:
+                DrawFuelBarEnd(reward);
+                break;
+            case SettingRewardType.store:
+                DrawPurchase(reward);
+                break;
+            case SettingRewardType.video_ads:
+                Core.Instance.ADSController.placementsManager.OnRewardAction(reward);
+                break;
+            case SettingRewardType.upgrade_bundles:
+                if (reward.elements is [{ type: ERewardElementType.spins } spins, ..])
+                {
+                    FlySpins(spins);
+                }
+
+                break;
+            case SettingRewardType.end_of_spins:
+                // The gift's popup flies them to the counter.
+                HoldBackSpins(reward.elements.FirstOrDefault());
+                break;
+            case SettingRewardType.missing_resources:
+                if (reward.elements is [{ type: ERewardElementType.coins }] && FlightStart() is { } start)
+                {
+                    _gameManager.hudManager?.hudAnimations?.FlyingCoin(
+                        Core.Instance.resourceManager.PrefabsData?.coinReward, start, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: false);
+                }
+
+                break;
+            case SettingRewardType.support_gift:
+                OpenCapsule(new RewardData(reward, closeAction: _gameManager.CanShowSupport));
+                break;
+            case SettingRewardType.Tournament_progress:
+                Slots?.tournamentButton?.SetGiftReward(reward);
+                break;
+            case SettingRewardType.reward_type_push_gifts:
+                OpenCapsule(new RewardData(reward, closeAction: _gameManager.CheckPushGift));
+                break;
+        }
+    }
+
+    /// <summary>Runs something now, or as soon as no tutorial plays.</summary>
+    public void CheckFUEIsPlaying(Action? onComplete)
+    {
+        if (!FUEManager.Instance.IsPlaying())
+        {
+            onComplete?.Invoke();
+            return;
+        }
+
+        Core.Instance.StartRoutine(WaitForTutorial());
+
+        IEnumerator<Wait> WaitForTutorial()
+        {
+            yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+            onComplete?.Invoke();
+        }
+    }
+
+    private static void Send(GameUIEnum popup, IPopupData data) =>
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, popup, data, true);
+
+    private static void OpenCapsule(RewardData data) => Send(GameUIEnum.RewardPopup, data);
+
+    /// <summary>Opens a feature's own popup. As long as the feature has none, the reward comes out of a capsule: it is never lost.</summary>
+    private static void Open(GameUIEnum popup, IPopupData data, TReward reward)
+    {
+        if (Exists(popup))
+        {
+            Send(popup, data);
+        }
+        else
+        {
+            OpenCapsule(new RewardData(reward));
+        }
+    }
+
+    private static bool Exists(GameUIEnum popup) => Core.Instance.Stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null;
+
+    /// <summary>The spin counter shows what was there before, until the won spins have flown to it.</summary>
+    private static void HoldBackSpins(TRewardElement? element)
+    {
+        if (element is { type: ERewardElementType.spins } && GameManager.account is { } account)
+        {
+            var shown = (uint)Math.Max(0, account.spins - element.amount);
+            Net.Event.fireOut(Events.SERVER_ACCOUNT_SPINS, shown, shown);
+        }
+    }
+
+    private void CountCards(TReward reward)
+    {
+        foreach (var card in reward.elements.Where(element => element.type == ERewardElementType.collections_card))
+        {
+            for (var i = 0; i < card.amount; i++)
+            {
+                _gameManager.hudManager?.notificationController?.AddNotification(NotificationType.Collections);
+            }
+        }
+    }
+
+    private void DrawFuelBarEnd(TReward reward)
+    {
+        if (FUEManager.Instance.IsPlaying())
+        {
+            return;
+        }
+
+        HoldBackSpins(reward.elements.Find(element => element.type == ERewardElementType.spins));
+        if (Slots?.rewardsController is { } controller)
+        {
+            IsFuelReward = true;
+            controller.ShowFuelBarEndReward(reward);
+        }
+        else
+        {
+            SlotsWindow.ShowSpins();
+        }
+    }
+
+    private void DrawPurchase(TReward reward)
+    {
+        if (!DailyBonusIsOpen)
+        {
+            OpenPurchaseBanner();
+        }
+
+        CheckFUEIsPlaying(() =>
+        {
+            if (reward.subType == ERewardSubType.None)
+            {
+                OpenRewardPopupWithMultipleRewards([reward]);
+            }
+            else
+            {
+                OpenCapsule(new RewardData(reward));
+            }
+        });
+    }
+
+    /// <summary>Spins of the gift for new content fly to the machine, or to the menu when the machine is out of sight.</summary>
+    private void FlySpins(TRewardElement spins)
+    {
+        var template = Core.Instance.resourceManager.PrefabsData?.spinReward;
+        if (FlightStart() is not { } start || _gameManager.hudManager is not { } hud)
+        {
+            return;
+        }
+
+        if (!IsOnSlot)
+        {
+            hud.ShowMenuButtonAhead(true);
+            hud.hudAnimations?.FlyingSpin(template, start, FlyingPieces, spins.amount, Right, needToChangeOrder: false);
+            return;
+        }
+
+        if (Slots is not { slotWindowIndicators: { } labels } slots)
+        {
+            return;
+        }
+
+        HoldBackSpins(spins);
+        slots.spinButton?.FlyingSpin(template, start, (int)Math.Min(spins.amount, int.MaxValue), isFromSlot: false);
+        labels.ShowSpinButtonIndicator((int)Math.Min(spins.amount, int.MaxValue), slots, 0.75f, SlotsWindow.ShowSpins);
+    }
+
+    private SceneObject? FlightStart() =>
+        _gameManager.hudManager?.GetStoreLastBuyingClick() is { IsDestroyed: false } tapped ? tapped : _gameManager.GetRootForPopups();
 }

@@ -11,4 +11,10 @@ public sealed class TReward
     public long multiplier { get; set; }
 
     public List<TRewardElement> elements { get; } = [];
+
+    /// <summary>Never sent.</summary>
+    public Chest? chest { get; set; }
+
+    public override string ToString() =>
+        $"type: {type} || subType: {subType} || multiplier: {multiplier} || elements[0]: {string.Concat(elements.Select(element => element + " || "))}";
 }

@@ -6,6 +6,8 @@ public sealed class ADSController : AppTaskBase
     /// <summary>The next spin was earned by a video.</summary>
     public bool isSpinFromADS { get; set; }
 
+    public ADSPlacementsManager placementsManager { get; } = new();
+
     /// <summary>A new day, or the caller's wish, lets every placement show again.</summary>
     public void ResetPlacementsImpressionsNumber(bool force)
     {

@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>Looks of the store's packs and offers.</summary>
 public sealed class StorePacksData
 {
+    /// <summary>Pictures of packs and capsules, by their names.</summary>
+    public List<Sprite> rewardSprites { get; set; } = [];
+
     public List<SpecialOffer> SpecialOffersList { get; set; } = [];
 
     /// <summary>Looks of one kind of offer.</summary>

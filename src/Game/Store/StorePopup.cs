@@ -22,6 +22,9 @@ public sealed class StorePopup : Window
     /// <summary>What is sold to a player without spins.</summary>
     public StoreOffer? FirstSpinsOffer => null;
 
+    /// <summary>Pictures of the packs on sale.</summary>
+    public IReadOnlyList<Sprite> GetOfferIcons() => [];
+
     protected override bool IsReported => false;
 
     public void ClickOnTabButton(int page)

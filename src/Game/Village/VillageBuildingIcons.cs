@@ -11,6 +11,9 @@ public sealed class VillageBuildingIcons
     [JsonIgnore]
     public int locID { get; set; }
 
+    /// <summary>Key of the location's name.</summary>
+    public string LocatinName { get; set; } = "";
+
     /// <summary>The pictures live in the location's bundle and go with it.</summary>
     public void Unload()
     {

@@ -32,6 +32,7 @@ public sealed class FeedingTests
         game.Tap("rare").WaitFor("BuyPotion").Seconds(1);
         game.Tap("Buy").WaitUntil(() => Account.helpers_food[1] == 1, "a potion is bought");
         Assert.True(Account.coins < 1_000_000);
+        game.Tap("RewardPotionPopup").WaitForEnd("RewardPotionPopup");
 
         game.Tap("BackButton").WaitUntil(() => game.IsShown("SpinButton") && !game.IsShown("HelpersWindow"), "back at the machine").Seconds(1);
         var button = game.Stage.Root.GetInChildren<HelperButton>()!;

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>Won coins, spins or potions.</summary>
+public sealed class CommonRewardCard : Behaviour
+{
+    private static readonly string[] PotionKeys = ["StorePackages.Potion_Common", "StorePackages.Potion_Rare", "StorePackages.Potion_Epic"];
+
+    private const float RollSeconds = 0.5f;
+
+    private Picture _cardImage = null!;
+    private Text _cardNameText = null!;
+    private GameManager _gameManager = null!;
+
+    public void Init(GameManager gm, TRewardElement element, int count, RewardPanelController panel)
+    {
+        _gameManager = gm;
+        switch (element.type)
+        {
+            case ERewardElementType.coins:
+                Show(panel.SpriteForCoinsReward, count, "n0", "Common.Coins");
+                break;
+            case ERewardElementType.spins:
+                Show(panel.SpriteForSpinsReward, count, "0", "Common.Spins");
+                CheckUpdateSpinsCount(count);
+                break;
+            case ERewardElementType.helpers_food when element.id1 >= 0 && element.id1 < PotionKeys.Length:
+                Show(panel.SpritesForFoodReward.ElementAtOrDefault(element.id1), count, "0", PotionKeys[element.id1]);
+                break;
+        }
+    }
+
+    /// <summary>On the slot screen the spin counter takes the spins at once.</summary>
+    public void CheckUpdateSpinsCount(int count)
+    {
+        if (_gameManager.windowsManager is { currentState: WindowsManager.States.Slot, slotsWindow: { } slots })
+        {
+            slots.slotWindowIndicators?.ShowSpinButtonIndicator(count, slots, 0, SlotsWindow.ShowSpins);
+        }
+    }
+
+    private void Show(Sprite? picture, int count, string format, string key)
+    {
+        _cardImage.Sprite = picture ?? _cardImage.Sprite;
+        var name = Stage.Texts.Get(key);
+        void Write(long value) => _cardNameText.Value = $"+{value.ToString(format, CultureInfo.CurrentCulture)} {name}";
+        Write(count);
+        Tween.Number(Object, 0, count, RollSeconds, Write).Ease(Ease.OutCubic);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Velmora.Game;
+
+/// <summary>What follows when a location is finished.</summary>
+public sealed partial class RewardsManager
+{
+    /// <summary>The last building's own animation lasts this long.</summary>
+    private const double BuildingSeconds = 2.5;
+
+    public void SetCompleteAllLocations()
+    {
+        if (GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        var world = account.worlds.Find(world => world.id == account.currentWorldId);
+        isCompleteAllLocations = account.worlds.TrueForAll(known => known.flags.HasFlag(WorldsFlags.Passed))
+            && world.location_count == account.currentLocationId + 1
+            && account.buildings.TrueForAll(building => building.level >= account.GetCurrentBuildingsLevelCount());
+    }
+
+    /// <summary>Seconds left of the island bonus; negative when its time is over.</summary>
+    public int GetTimeToIslandBonusEventEnd() =>
+        Core.Instance.localStorage?.user?.islandEvent is { } island && GameManager.account is { } account
+            ? (int)(island.lastSeenDate + (long)island.timeToEnd - (long)account.getServerTime())
+            : 0;
+
+    private IEnumerator<Wait> CompleteLocation(TReward reward)
+    {
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true);
+        reward.elements.RemoveAll(element => element.amount <= 0);
+        UpdateIslandBonus();
+        if (_gameManager.windowsManager?.villageView is { } village)
+        {
+            village.NeedBlockInput = true;
+        }
+
+        yield return Wait.Seconds(BuildingSeconds);
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false);
+        if (Exists(GameUIEnum.CompletePopup))
+        {
+            _gameManager.hudManager?.HideAll();
+        }
+        else if (_gameManager.windowsManager?.villageView is { } free)
+        {
+            free.NeedBlockInput = false;
+        }
+
+        Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward), reward);
+    }
+
+    private void UpdateIslandBonus()
+    {
+        if (GameManager.gameSettings is not { } settings
+            || settings.GetIslandBonusEvent() is null
+            || settings.GetActivatedIslandBonusEvent() is not { } island
+            || Core.Instance.localStorage?.user is not { } storage)
+        {
+            return;
+        }
+
+        var state = storage.islandEvent;
+        if (state.isActivated || state.lastSeenDate > 0)
+        {
+            if (!state.isReward)
+            {
+                Slots?.islandBonusButton?.Hide();
+                state.isReward = true;
+            }
+
+            return;
+        }
+
+        state.isActivated = true;
+        state.lastSeenDate = (int)GameManager.account!.getServerTime();
+        (state.eventKey, state.ureward, state.timeToEnd) = (island.event_key, island.ureward, island.timer);
+        GameManager.account.analyticsIslandBonusStatus(1, GetTimeToIslandBonusEventEnd());
+    }
+}

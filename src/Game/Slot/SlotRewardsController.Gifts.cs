@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>What reaches the machine from elsewhere: the fuel bar's capsule, and the spins of a watched video.</summary>
+public sealed partial class SlotRewardsController
+{
+    private const string CapsuleTemplate = "rewards/Capsule";
+
+    public SceneObject? _rootForFuelBarCapsule { get; set; }
+
+    /// <summary>Shows the capsule over the machine, then opens its popup. Until that closes the reels wait.</summary>
+    public void ShowFuelBarEndReward(TReward reward)
+    {
+        // A reward without a capsule of its own comes in the plain one.
+        var kind = reward.subType is >= ERewardSubType.Common and <= ERewardSubType.Tembric ? reward.subType : ERewardSubType.Common;
+        var capsule = Stage.Assets.Template(CapsuleTemplate + kind)?.Instantiate(_rootForFuelBarCapsule ?? _rootForAnimation);
+        capsule?.GetOrAdd<SortingOrder>().Order = ShieldOrder;
+        StartRoutine(HandOver(reward, capsule));
+    }
+
+    /// <summary>The server pays the spins of a watched video; they fly to the button when they are there.</summary>
+    public void ExtraSpinWatchComplete(int placementID)
+    {
+        GameManager.account?.reqVideoViewCompleted((byte)placementID, 1);
+        Core.Instance.ADSController.placementsManager.currentRewardAction = ShowExtraSpinAnimation;
+    }
+
+    public void ShowExtraSpinAnimation(TReward reward)
+    {
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        StartRoutine(ShowExtraSpin(reward.elements.FirstOrDefault()?.amount ?? 0));
+    }
+
+    private IEnumerator<Wait> HandOver(TReward reward, SceneObject? capsule)
+    {
+        yield return Wait.Seconds(2.35);
+        if (Stage.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.SlotFuelBarRewardPopup}") is not null)
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(reward), true);
+            if (_gameManager.GetRootForPopups() is { } root)
+            {
+                capsule?.SetParent(root);
+            }
+        }
+        else
+        {
+            capsule?.Destroy();
+            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), true);
+        }
+
+        yield return Wait.Seconds(3);
+        capsule?.Destroy();
+        if (_gameManager.uiManager?.IsPopupOpened() != true && _gameManager.rewardsManager is { } rewards)
+        {
+            // No popup came, so none will free the reels.
+            rewards.IsFuelReward = false;
+        }
+    }
+
+    private IEnumerator<Wait> ShowExtraSpin(long amount)
+    {
+        var badge = Stage.Assets.Template("rewards/ExtraSpin")?.Instantiate(_rootForAnimation);
+        if (badge is not null)
+        {
+            badge.LocalScale = Vector2.Zero;
+            Tween.Scale(badge, 1, 0.3f).Ease(Ease.OutBack);
+            yield return Wait.Seconds(0.65);
+            Tween.Scale(badge, 0, 0.25f).Ease(Ease.InBack);
+            yield return Wait.Seconds(0.2);
+        }
+
+        _slotsWindow.spinButton?.FlyingSpin(_spinAnimation, _rootForAnimation, 1, isFromSlot: true);
+        Core.Instance.ADSController.isSpinFromADS = false;
+        _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator((int)Math.Min(amount, int.MaxValue), _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
+        yield return Wait.Seconds(1.5);
+        badge?.Destroy();
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+    }
+}

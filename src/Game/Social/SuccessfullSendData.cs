@@ -1,0 +1,3 @@
+namespace Velmora.Game;
+
+public sealed record SuccessfullSendData(SendType sendType) : IPopupData;

@@ -1,0 +1,190 @@
+using System.Globalization;
+using Velmora.Engine;
+using Velmora.GameData;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>
+/// Every reward finds its way to the player: shown by its popups, paid once, and the machine free afterwards.
+/// </summary>
+public sealed class RewardTests
+{
+    private const int Coins = 250_000;
+    private const int Spins = 7;
+
+    private static readonly object Pile = Part(ERewardElementType.coins, Coins);
+    private static readonly object Pack = Part(ERewardElementType.spins, Spins);
+    private static readonly object Statue = Part(ERewardElementType.collections_card, 1, 2, 9);
+    private static readonly object Potion = Part(ERewardElementType.helpers_food, 1, 1);
+
+    [Fact]
+    public void Single_rewards_reach_their_popups_and_pay_once()
+    {
+        using var player = new SlotPlayer();
+        foreach (var (reason, capsule, popups, parts) in new (SettingRewardType, ERewardSubType, string, object[])[]
+        {
+            (SettingRewardType.from_gift, ERewardSubType.Common, "RewardPopup", [Pile, Pack, Statue, Potion]),
+            (SettingRewardType.puzzle_complete, ERewardSubType.Mythic, "RewardPopup", [Pile]),
+            (SettingRewardType.statues_pack_complete, ERewardSubType.Legendary, "RewardPopup", [Pile, Statue]),
+            (SettingRewardType.reward_type_reward_link, ERewardSubType.None, "RewardPopup", [Pile, Pack]),
+            (SettingRewardType.support_gift, ERewardSubType.Tembric, "RewardPopup", [Pile]),
+            (SettingRewardType.reward_type_push_gifts, ERewardSubType.None, "RewardPopup", [Pile]),
+            (SettingRewardType.store, ERewardSubType.Rare, "RewardPopup", [Pile, Pack]),
+            (SettingRewardType.store, ERewardSubType.None, "RewardBaseElementsPopup", [Pile]),
+            (SettingRewardType.store, ERewardSubType.None, "RewardBaseElementsPopup", [Pack]),
+
+            // Fly to their counters without a popup.
+            (SettingRewardType.missing_resources, ERewardSubType.None, "", [Pile]),
+            (SettingRewardType.upgrade_bundles, ERewardSubType.None, "", [Pack]),
+            (SettingRewardType.fuel_bar, ERewardSubType.None, "", [Pack]),
+        })
+        {
+            Grant(player, parts);
+            GameManager.account!.drawReward(Record(reason, capsule, parts), 1);
+            Collect(player, popups);
+            CheckBalances(player, $"{reason} {capsule}");
+        }
+    }
+
+    [Fact]
+    public void Lists_show_the_capsule_first_and_the_packs_after_it()
+    {
+        using var player = new SlotPlayer();
+        foreach (var (popups, rate, rewards) in new (string, double, (SettingRewardType Reason, ERewardSubType Capsule, object[] Parts)[])[]
+        {
+            ("RewardPopup RewardBaseElementsPopup RewardBaseElementsPopup", 1,
+                [(SettingRewardType.store, ERewardSubType.Epic, [Statue]), (SettingRewardType.store, ERewardSubType.None, [Pile]), (SettingRewardType.store, ERewardSubType.None, [Pack])]),
+            ("RewardPopup RewardBaseElementsPopup", 1,
+                [(SettingRewardType.support_gift, ERewardSubType.None, [Pack]), (SettingRewardType.support_gift, ERewardSubType.Tembric, [Pile])]),
+            ("RewardBaseElementsPopup RewardBaseElementsPopup", 1,
+                [(SettingRewardType.so_spins, ERewardSubType.None, [Pack]), (SettingRewardType.so_spins, ERewardSubType.None, [Pile])]),
+            ("RewardPotionPopup", 1,
+                [(SettingRewardType.store, ERewardSubType.None, [Potion]), (SettingRewardType.store, ERewardSubType.None, [Potion])]),
+
+            // Nothing is left of these, or their own screens show them.
+            ("", 0, [(SettingRewardType.store, ERewardSubType.None, [Potion])]),
+            ("", 1, [(SettingRewardType.weeks_reward_calendar, ERewardSubType.None, [Potion])]),
+        })
+        {
+            object[] parts = [.. rewards.SelectMany(reward => reward.Parts)];
+            Grant(player, parts);
+            GameManager.account!.drawRewardList([.. rewards.Select(reward => Record(reward.Reason, reward.Capsule, reward.Parts))], rate);
+            Collect(player, popups);
+            CheckBalances(player, popups);
+        }
+    }
+
+    [Fact]
+    public void The_fuel_bars_capsule_holds_the_reels_until_it_is_taken_whatever_its_kind()
+    {
+        using var player = new SlotPlayer();
+        var rewards = player.Session.rewardsManager!;
+        foreach (var capsule in new[] { ERewardSubType.Epic, ERewardSubType.None })
+        {
+            Grant(player, Pack);
+            GameManager.account!.drawReward(Record(SettingRewardType.fuel_bar_end, capsule, Pack), 1);
+            player.Game.Step(2);
+            Assert.True(rewards.IsFuelReward);
+            Collect(player, "RewardPopup");
+            Assert.False(rewards.IsFuelReward);
+            if (capsule == ERewardSubType.Epic)
+            {
+                // Only the first one asks for a rating.
+                player.Game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
+            }
+
+            CheckBalances(player, $"{capsule}");
+        }
+    }
+
+    [Fact]
+    public void A_capsule_opens_only_once_it_has_landed_and_lays_out_its_cards()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        GameManager.account!.drawReward(Record(SettingRewardType.from_gift, ERewardSubType.Epic, Pile, Pack, Statue, Potion, Potion), 1);
+        game.WaitFor("RewardPopup");
+        var popup = game.Find("RewardPopup")!.Get<RewardPopup>()!;
+        popup.ClickOnChest();
+        Assert.True(game.IsShown("Tap"));
+        game.Tap("Capsule").WaitFor("Complete");
+        game.Seconds(1);
+        Assert.Equal(5, game.Find("Cards/Content")!.Children.Count);
+        Assert.Equal((false, true), (game.IsShown("Cards/Back"), game.IsShown("Cards/On")));
+        game.Tap("Cards/On").Seconds(0.3).Tap("Cards/On").Seconds(0.3);
+        Assert.Equal((true, false), (game.IsShown("Cards/Back"), game.IsShown("Cards/On")));
+        game.Drag("Cards/Middle3", new(0.3f, 0)).Seconds(0.3);
+        Assert.True(game.IsShown("Cards/On"));
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(15_400, "15K")]
+    [InlineData(2_500_000, "2.5M")]
+    public void Boxes_shorten_their_amounts(long amount, string text)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Assert.Equal(text, BoxRewardElement.ConvertToString(amount));
+    }
+
+    private static object Part(ERewardElementType type, long amount, short id1 = 0, short id2 = 0) =>
+        new Dictionary<string, object?> { ["type"] = (sbyte)type, ["id1"] = id1, ["id2"] = id2, ["amount"] = amount };
+
+    private static Dictionary<string, object?> Record(SettingRewardType reason, ERewardSubType capsule, params object[] parts) =>
+        new() { ["type"] = (short)reason, ["sub_type"] = (sbyte)capsule, ["elements"] = parts.ToList<object?>() };
+
+    /// <summary>The balances come before the reward, as from the server.</summary>
+    private static void Grant(SlotPlayer player, params object[] parts)
+    {
+        var account = player.Account;
+        foreach (var part in parts)
+        {
+            if (part == Pile)
+            {
+                account.setCoins(account.coins, Coins, EFrom.reward, 0, 0);
+                Push(account, "coins", account.coins, account.coins + Coins);
+            }
+            else if (part == Pack)
+            {
+                account.setSpins(account.spins, Spins, EFrom.reward);
+                Push(account, "spins", account.spins, account.spins + Spins);
+            }
+        }
+    }
+
+    private static void Push<T>(Account account, string property, T old, T value)
+    {
+        account.addDefinedProperty(property, value);
+        typeof(Account).GetMethod("set_" + property)!.Invoke(account, [old]);
+    }
+
+    private static void Collect(SlotPlayer player, string popups)
+    {
+        var game = player.Game;
+        foreach (var popup in popups.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            game.WaitFor(popup);
+            if (popup == "RewardPopup")
+            {
+                game.Tap("Capsule").Tap("Complete").WaitForEnd(popup);
+            }
+            else
+            {
+                game.WaitFor(popup + "/Tap").Tap(popup).Seconds(1);
+                game.WaitUntil(() => !game.IsShown(popup) || game.IsShown(popup + "/Tap"), "the pack has flown");
+            }
+        }
+    }
+
+    private static void CheckBalances(SlotPlayer player, string reward)
+    {
+        var (game, account) = (player.Game, player.Account);
+        game.Seconds(4);
+        player.WaitForMachine();
+        var most = (uint)GameManager.gameSettings!.spins_max_amount;
+        var shown = $"{game.Read("Coins/Amount")} {game.Read("Counter/Count")}";
+        Assert.Equal((reward, $"{account.coins.ToString("n0", CultureInfo.InvariantCulture)} {Math.Min(account.spins, most)}/{most}"), (reward, shown));
+        Assert.Empty(account.GetAllIncomingValuesByType<Account.Coins>());
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+}
