@@ -5,14 +5,14 @@ public static class DateTimeUtils
 {
     public const int SECONDS_IN_DAY = 86400;
 
-    private static long _mark = GetCurrentTimeInMs();
-
     /// <summary>Where the time comes from; tests put their own clock here.</summary>
     public static TimeProvider Source { get; set; } = TimeProvider.System;
 
+    private static long _mark = GetCurrentTimeInMs();
+
     public static long GetCurrentTime() => Source.GetUtcNow().ToUnixTimeSeconds();
 
-    public static long GetCurrentTimeInMs() => (Source ?? TimeProvider.System).GetUtcNow().ToUnixTimeMilliseconds();
+    public static long GetCurrentTimeInMs() => Source.GetUtcNow().ToUnixTimeMilliseconds();
 
     /// <summary>The clock reading is taken as it stands, whatever its zone.</summary>
     public static int DateTimeToUnixTime(DateTime dateTime) => (int)((dateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);

@@ -3,7 +3,6 @@ namespace Velmora.Game;
 /// <summary>The notices that <see cref="Messages"/> carries.</summary>
 public enum MsgName
 {
-    NAN = 0,
     EMPTY = 0,
     APP_OPEN = 1,
     CHANGE_TASK_STATUS = 2,

@@ -170,6 +170,9 @@ public sealed class OpenAppPhase : AppPhaseBase
                 }
 
                 break;
+            case State.fail:
+                core.resourceManager.UnloadAllBundles();
+                break;
             case State.init when _bundleList.state == State.ended && _disconnect.state != State.inProgress:
                 _freeSpace.RunFromInitState();
                 if (_freeSpace.state == State.ended)

@@ -14,6 +14,9 @@ public sealed class ValidateSettingsPhase : AppPhaseBase
     private HardUpdateTask _hardUpdate = null!;
     private InstantiateMainPrefabTask _mainScreen = null!;
 
+    /// <summary>A retry finds the new list in memory, but not yet what it lists.</summary>
+    private bool _isListNew;
+
     private bool IsRelogin => core.lastGamePhaseSubState == SubState.relogin;
 
     public override void Process()
@@ -123,8 +126,12 @@ public sealed class ValidateSettingsPhase : AppPhaseBase
                 }
 
                 break;
+            case State.fail:
+                core.resourceManager.UnloadAllBundles();
+                break;
             case State.init when _bundleList.state == State.ended && _disconnect.state != State.inProgress:
-                if (_bundleList.subState != SubState.fullEnd)
+                _isListNew |= _bundleList.subState == SubState.fullEnd;
+                if (!_isListNew)
                 {
                     _bundles.state = State.ended;
                     break;

@@ -21,7 +21,9 @@ public static class TembricId
     {
         var device = Stage.Current.Device;
         var request = new JsonObject { ["id"] = device.Facts.Id };
-        if (device.Preferences.GetString(TokenKey) is { Length: > 0 } token)
+
+        // Preferences that were lost must not cost the player: the last login's token is kept elsewhere too.
+        if (device.Preferences.GetString(TokenKey, Core.Instance.localStorage?.lastQXToken ?? "") is { Length: > 0 } token)
         {
             request["tk"] = token;
         }

@@ -82,24 +82,24 @@ public static partial class GameDesign
         StatuesType special,
         int potions,
         PotionType potion) => new()
-    {
-        id = (int)type + 1,
-        title = type + "chest",
-        type = type,
-        coins = coins,
-        spins = spins,
-        number_of_statues_min = statues,
-        number_of_statues_max = statues + 1,
-        type_of_statues_min = from,
-        type_of_statues_max = to,
-        chanse_for_specific_statue = specialChance,
-        number_of_specific_statues = 1,
-        type_of_specific_statues_min = special,
-        type_of_specific_statues_max = special,
-        number_of_potions = potions,
-        type_of_potions_min = PotionType.common,
-        type_of_potions_max = potion,
-    };
+        {
+            id = (int)type + 1,
+            title = type + "chest",
+            type = type,
+            coins = coins,
+            spins = spins,
+            number_of_statues_min = statues,
+            number_of_statues_max = statues + 1,
+            type_of_statues_min = from,
+            type_of_statues_max = to,
+            chanse_for_specific_statue = specialChance,
+            number_of_specific_statues = 1,
+            type_of_specific_statues_min = special,
+            type_of_specific_statues_max = special,
+            number_of_potions = potions,
+            type_of_potions_min = PotionType.common,
+            type_of_potions_max = potion,
+        };
 
     private static IEnumerable<DailyBonusData> CreateBonusCards(int worth)
     {

@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json.Nodes;
+using Velmora.Engine;
 using Velmora.Services;
 using Velmora.Services.Tests;
 using Velmora.Tests;
@@ -85,6 +87,47 @@ public sealed class HealingTests
         game.StartServices().WaitForLogin();
 
         Assert.Equal(dbid, game.Dbid());
+    }
+
+    /// <summary>The list of bundles is in memory by then, which must not pass for the bundles themselves.</summary>
+    [Fact]
+    public void New_content_is_loaded_however_often_its_download_fails()
+    {
+        var content = Directory.CreateTempSubdirectory("velmora-content-").FullName;
+        var served = PackedContent.Folder();
+        using var game = GameDriver.Start(new DriverOptions { Services = o => o with { ContentFolder = served } });
+        game.WaitForLogin().StopServices();
+        served = content;
+        var version = Renew("ui", content);
+        var bundle = Path.Combine(content, "bundles", "hd", "ui");
+        File.Move(bundle, bundle + ".later");
+
+        game.StartServices().WaitUntil(() => game.Errors.Count(e => e.StartsWith("WWW download ui had an error")) > 2, "failed again");
+        File.Move(bundle + ".later", bundle);
+        game.WaitForLogin();
+
+        Assert.NotNull(game.Core.resourceManager.FindBundle("ui", (uint)(version + (100 * game.Core.gs.buildVersion))));
+        Directory.Delete(content, recursive: true);
+    }
+
+    /// <summary>Publishes the packed content from a folder of its own, one bundle in a new version.</summary>
+    private static int Renew(string name, string folder)
+    {
+        var from = PackedContent.Folder();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(from, "bundles"), "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        var list = Path.Combine(folder, "bundles", "bundles.json");
+        var json = JsonNode.Parse(File.ReadAllText(list))!;
+        var entry = json["bundles"]!.AsArray().Single(bundle => (string)bundle!["name"]! == name)!;
+        var version = (int)entry["version"]! + 1;
+        entry["version"] = version;
+        File.WriteAllText(list, json.ToJsonString());
+        return version;
     }
 
     [Fact]

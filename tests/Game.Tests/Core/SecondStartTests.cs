@@ -28,6 +28,21 @@ public sealed class SecondStartTests
         Assert.DoesNotContain(first.Keys, file => File.Exists(file) && File.ReadAllText(file) == "rubbish");
     }
 
+    [Theory]
+    [InlineData("preferences.json")]
+    [InlineData("local/SettingsData.json")]
+    public void One_broken_file_does_not_cost_the_player(string file)
+    {
+        using var game = GameDriver.Start();
+        var player = game.WaitForLogin().Dbid();
+
+        game.KillGame();
+        File.WriteAllText(Path.Combine(game.PlayerFolder, file), "rubbish");
+        game.StartGame();
+
+        Assert.Equal(player, game.WaitForLogin().Dbid());
+    }
+
     private static SortedDictionary<string, DateTime> Downloaded(GameDriver game) => new(Directory
         .EnumerateFiles(game.PlayerFolder, "*", SearchOption.AllDirectories)
         .Where(file => !file.EndsWith(".json", StringComparison.Ordinal) || Path.GetFileName(file).Contains('_'))

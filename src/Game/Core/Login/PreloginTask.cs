@@ -11,6 +11,7 @@ namespace Velmora.Game;
 public sealed class PreloginTask : AppTaskBase
 {
     private const int ReplySize = 1024;
+    private const int StatusOffset = 4;
     private const int HostOffset = 18;
 
     /// <summary>A server that accepts and says nothing is given up before the player's own patience ends.</summary>
@@ -94,10 +95,9 @@ public sealed class PreloginTask : AppTaskBase
         await socket.ConnectAsync(new IPEndPoint(addresses[0], port), stop).ConfigureAwait(false);
         await socket.SendAsync(request, stop).ConfigureAwait(false);
 
-        // The answer is one block; what is missing of a short one reads as zeros.
+        // The answer is one block.
         var reply = new byte[ReplySize];
-        var count = await socket.ReceiveAsync(reply, stop).ConfigureAwait(false);
-        return count == 0 ? [] : reply[..Math.Max(count, HostOffset)];
+        return reply[..await socket.ReceiveAsync(reply, stop).ConfigureAwait(false)];
     }
 
     private async void PreloginStart()
@@ -137,9 +137,15 @@ public sealed class PreloginTask : AppTaskBase
             return;
         }
 
-        var status = (EnvironmentState)reply[4];
+        var status = reply.Length > StatusOffset ? (EnvironmentState)reply[StatusOffset] : EnvironmentState.offline;
         if (status is EnvironmentState.offline or EnvironmentState.online)
         {
+            if (reply.Length <= HostOffset)
+            {
+                Fail("the answer is cut short");
+                return;
+            }
+
             environment.environmentStatus = status;
             environment.isProd = reply[5] != 0;
             environment.debugMask = (DebugMask)ByteTypesConverter.getUInt16(reply, 6);
