@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A stage of the program's life: owns tasks, starts them in its own order and ends or fails as a whole.</summary>
-public abstract class AppPhaseBase : StateBase, IAppHooks
+public abstract class AppPhaseBase : StateBase
 {
     protected AppPhaseBase()
     {
@@ -17,7 +17,7 @@ public abstract class AppPhaseBase : StateBase, IAppHooks
     }
 
     /// <summary>May run twice; the second time finds nothing left to do.</summary>
-    public abstract void Close();
+    public abstract override void Close();
 
     /// <summary>Looks at the tasks' states and takes the next step; runs after every change of a task.</summary>
     public virtual void Process()
@@ -28,36 +28,6 @@ public abstract class AppPhaseBase : StateBase, IAppHooks
         where T : AppTaskBase => core.AddTask(task);
 
     public virtual void DelTask(AppTaskBase? task) => core.DelTask(task);
-
-    public virtual void OnStart()
-    {
-    }
-
-    public virtual void OnEnable()
-    {
-    }
-
-    public virtual void OnFrame()
-    {
-    }
-
-    public virtual void OnDestroy() => Close();
-
-    public virtual void OnPause(bool paused)
-    {
-    }
-
-    public virtual void OnQuit()
-    {
-    }
-
-    public virtual void OnFocus(bool focused)
-    {
-    }
-
-    public virtual void OnLowMemory()
-    {
-    }
 
     /// <summary>Makes tasks startable again.</summary>
     protected static void Reset(params ReadOnlySpan<AppTaskBase> tasks)

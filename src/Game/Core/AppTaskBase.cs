@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A unit of work that lives for the run or for one phase. Entering <see cref="State.inProgress"/> starts its work.</summary>
-public abstract class AppTaskBase : StateBase, IAppHooks
+public abstract class AppTaskBase : StateBase
 {
     protected AppTaskBase() => Init();
 
@@ -15,40 +15,6 @@ public abstract class AppTaskBase : StateBase, IAppHooks
 
     /// <summary>Runs inside the constructor: fields set by a subclass' own constructor are not there yet.</summary>
     protected virtual void Init()
-    {
-    }
-
-    public virtual void Close()
-    {
-    }
-
-    public virtual void OnStart()
-    {
-    }
-
-    public virtual void OnEnable()
-    {
-    }
-
-    public virtual void OnFrame()
-    {
-    }
-
-    public virtual void OnDestroy() => Close();
-
-    public virtual void OnPause(bool paused)
-    {
-    }
-
-    public virtual void OnQuit()
-    {
-    }
-
-    public virtual void OnFocus(bool focused)
-    {
-    }
-
-    public virtual void OnLowMemory()
     {
     }
 

@@ -4,22 +4,12 @@ namespace Velmora.Game;
 /// The start-up, from the maker's logo to everything the login needs. It never waits: after every change of a task it
 /// looks at them all and takes the steps that are due.
 /// </summary>
-public sealed class OpenAppPhase : AppPhaseBase
+public sealed class OpenAppPhase : ConnectingPhase
 {
-    private PreloginTask _prelogin = null!;
     private TembricLogoTask _logo = null!;
     private CharacterAnimationTask _character = null!;
-    private DisconnectTask _disconnect = null!;
     private PrivacyPolicyTask _privacy = null!;
-    private DownloadBundlesJSONTask _bundleList = null!;
-    private DownloadGameSettingsJSONTask _settings = null!;
-    private DowndloadBundlesTask _bundles = null!;
-    private ProgressBarTask _progress = null!;
     private LoadMainResourcesTask _resources = null!;
-    private InstantiateMainPrefabTask _mainScreen = null!;
-    private TechnicalWorksTask _maintenance = null!;
-    private HardUpdateTask _hardUpdate = null!;
-    private SomethingWentWrongTask _somethingWentWrong = null!;
     private CheckFreeSpaceTask _freeSpace = null!;
     private NotEnoughMemoryTask _notEnoughSpace = null!;
     private bool isAppOpenSended;
@@ -27,24 +17,29 @@ public sealed class OpenAppPhase : AppPhaseBase
     public override void Process()
     {
         ShowLogoAndIntro();
-        Prelogin();
-        if (_settings.state == State.ended)
+        FollowPrelogin();
+        if (Settings.state == State.ended)
         {
             core.IAPController.RunFromInitState();
         }
 
         DownloadBundles();
-        if (_maintenance.state == State.ended)
+        if (Maintenance.state == State.ended)
         {
             TryServerState();
         }
 
-        if (_somethingWentWrong.state == State.ended)
+        if (SomethingWentWrong.state == State.ended)
         {
             TryServerState();
         }
 
-        RetryAfterFailure();
+        var hasFailed = RetryAfterFailure();
+        if (!hasFailed && _logo.state == State.ended)
+        {
+            _privacy.RunFromInitState();
+        }
+
         End();
     }
 
@@ -55,8 +50,8 @@ public sealed class OpenAppPhase : AppPhaseBase
         // The character intro stays until the game opens.
         foreach (var task in new AppTaskBase[]
         {
-            _prelogin, _logo, _disconnect, _privacy, _bundleList, _settings, _bundles, _progress,
-            _resources, _mainScreen, _maintenance, _hardUpdate, _somethingWentWrong, _freeSpace, _notEnoughSpace,
+            Prelogin, _logo, Disconnect, _privacy, BundleList, Settings, Bundles, Progress,
+            _resources, MainScreen, Maintenance, HardUpdate, SomethingWentWrong, _freeSpace, _notEnoughSpace,
         })
         {
             DelTask(task);
@@ -66,23 +61,49 @@ public sealed class OpenAppPhase : AppPhaseBase
     protected override void Init()
     {
         Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-        _prelogin = AddTask(new PreloginTask());
+        Prelogin = AddTask(new PreloginTask());
         _logo = AddTask(new TembricLogoTask());
         _character = core.CharacterAnimationTask = AddTask(new CharacterAnimationTask());
-        _disconnect = AddTask(new DisconnectTask());
+        Disconnect = AddTask(new DisconnectTask());
         _privacy = AddTask(new PrivacyPolicyTask());
-        _bundleList = AddTask(new DownloadBundlesJSONTask());
-        _settings = AddTask(new DownloadGameSettingsJSONTask());
-        _bundles = AddTask(new DowndloadBundlesTask(true));
-        _progress = AddTask(new ProgressBarTask());
+        BundleList = AddTask(new DownloadBundlesJSONTask());
+        Settings = AddTask(new DownloadGameSettingsJSONTask());
+        Bundles = AddTask(new DowndloadBundlesTask(true));
+        Progress = AddTask(new ProgressBarTask());
         _resources = AddTask(new LoadMainResourcesTask());
-        _mainScreen = AddTask(new InstantiateMainPrefabTask());
-        _maintenance = AddTask(new TechnicalWorksTask());
-        _hardUpdate = AddTask(new HardUpdateTask());
-        _somethingWentWrong = AddTask(new SomethingWentWrongTask());
+        MainScreen = AddTask(new InstantiateMainPrefabTask());
+        Maintenance = AddTask(new TechnicalWorksTask());
+        HardUpdate = AddTask(new HardUpdateTask());
+        SomethingWentWrong = AddTask(new SomethingWentWrongTask());
         _freeSpace = AddTask(new CheckFreeSpaceTask());
         _notEnoughSpace = AddTask(new NotEnoughMemoryTask());
         Process();
+    }
+
+    protected override bool CheckDisconnectState() => _logo.state == State.ended
+        && (base.CheckDisconnectState() || core.BackOfficeTembricIDTask.state == State.fail);
+
+    protected override void StartDisconnect()
+    {
+        base.StartDisconnect();
+        Reset(Prelogin);
+    }
+
+    protected override void StopDisconnect()
+    {
+        base.StopDisconnect();
+        if (core.BackOfficeTembricIDTask.state == State.fail)
+        {
+            Reset(core.BackOfficeTembricIDTask);
+        }
+    }
+
+    protected override void GoOnline()
+    {
+        core.ADSController.RunFromInitState();
+        core.PushNotificationTask.RunFromInitState();
+        Progress.RunFromInitState();
+        base.GoOnline();
     }
 
     private void ShowLogoAndIntro()
@@ -94,16 +115,16 @@ public sealed class OpenAppPhase : AppPhaseBase
         else if (_logo.state == State.ended && _character.state != State.inProgress)
         {
             _character.Run();
-            if (_prelogin.state == State.ended)
+            if (Prelogin.state == State.ended)
             {
                 Messages.Send(MsgName.SHOW_PROGRESS_BAR, true);
             }
         }
     }
 
-    private void Prelogin()
+    private void FollowPrelogin()
     {
-        if (_prelogin.state == State.ended)
+        if (Prelogin.state == State.ended)
         {
             Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
             core.debugPanel?.SetActive(core.environmentSettings.IsDebugPanelActive);
@@ -128,57 +149,33 @@ public sealed class OpenAppPhase : AppPhaseBase
                 }
             }
         }
-        else if (_prelogin.state == State.init && _disconnect.state != State.inProgress)
+        else
         {
-            Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.ConnectPopup);
-            _prelogin.RunFromInitState();
-        }
-    }
-
-    private void FollowServerState()
-    {
-        switch (core.environmentSettings.environmentStatus)
-        {
-            case EnvironmentState.offline:
-                _maintenance.RunFromInitState();
-                break;
-            case EnvironmentState.online:
-                core.ADSController.RunFromInitState();
-                core.PushNotificationTask.RunFromInitState();
-                _progress.RunFromInitState();
-                _bundleList.RunFromInitState();
-                _settings.RunFromInitState();
-                break;
-            case EnvironmentState.internalPreloginError:
-                _somethingWentWrong.RunFromInitState();
-                break;
-            default:
-                _hardUpdate.RunFromInitState();
-                break;
+            AskServers();
         }
     }
 
     private void DownloadBundles()
     {
-        switch (_bundles.state)
+        switch (Bundles.state)
         {
             case State.ended:
                 core.DownloadRuntimeBundlesTask.RunFromInitState();
                 if (_resources.state == State.ended)
                 {
-                    _mainScreen.RunFromInitState();
+                    MainScreen.RunFromInitState();
                 }
 
                 break;
             case State.fail:
                 core.resourceManager.UnloadAllBundles();
                 break;
-            case State.init when _bundleList.state == State.ended && _disconnect.state != State.inProgress:
+            case State.init when BundleList.state == State.ended && Disconnect.state != State.inProgress:
                 _freeSpace.RunFromInitState();
                 if (_freeSpace.state == State.ended)
                 {
                     _resources.RunFromInitState();
-                    _bundles.RunFromInitState();
+                    Bundles.RunFromInitState();
                 }
                 else if (_freeSpace.state == State.fail)
                 {
@@ -189,29 +186,10 @@ public sealed class OpenAppPhase : AppPhaseBase
         }
     }
 
-    private void RetryAfterFailure()
-    {
-        if (!CheckDisconnectState())
-        {
-            if (_logo.state == State.ended)
-            {
-                _privacy.RunFromInitState();
-            }
-        }
-        else if (_disconnect.state == State.init)
-        {
-            StartDisconnect();
-        }
-        else if (_disconnect.state != State.inProgress)
-        {
-            StopDisconnect();
-        }
-    }
-
     private void End()
     {
-        if (_resources.state != State.ended || _mainScreen.state != State.ended || _logo.state != State.ended
-            || _settings.state != State.ended || _privacy.state != State.ended || state == State.ended)
+        if (_resources.state != State.ended || MainScreen.state != State.ended || _logo.state != State.ended
+            || Settings.state != State.ended || _privacy.state != State.ended || state == State.ended)
         {
             return;
         }
@@ -225,31 +203,11 @@ public sealed class OpenAppPhase : AppPhaseBase
             return;
         }
 
-        _progress.state = State.ended;
+        Progress.state = State.ended;
         state = State.ended;
     }
 
     /// <summary>Asks the servers again after a notice about their state.</summary>
     private void TryServerState() => Reset(
-        _maintenance, _prelogin, _bundles, _somethingWentWrong, core.DownloadRuntimeBundlesTask, _progress);
-
-    private bool CheckDisconnectState() => _logo.state == State.ended
-        && (_prelogin.state == State.fail || _bundleList.state == State.fail || _settings.state == State.fail
-            || _bundles.state == State.fail || core.BackOfficeTembricIDTask.state == State.fail);
-
-    private void StartDisconnect()
-    {
-        Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
-        _disconnect.RunFromInitState();
-        Reset(_prelogin, _bundles, core.DownloadRuntimeBundlesTask, _progress);
-    }
-
-    private void StopDisconnect()
-    {
-        Reset(_progress, _bundleList, _settings, _disconnect, _prelogin);
-        if (core.BackOfficeTembricIDTask.state == State.fail)
-        {
-            Reset(core.BackOfficeTembricIDTask);
-        }
-    }
+        Maintenance, Prelogin, Bundles, SomethingWentWrong, core.DownloadRuntimeBundlesTask, Progress);
 }

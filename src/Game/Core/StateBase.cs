@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Holds the state of a task or phase and announces its changes.</summary>
-public abstract class StateBase
+public abstract class StateBase : IAppHooks
 {
     private State _state;
 
@@ -28,6 +28,40 @@ public abstract class StateBase
         {
             state = State.inProgress;
         }
+    }
+
+    public virtual void Close()
+    {
+    }
+
+    public virtual void OnStart()
+    {
+    }
+
+    public virtual void OnEnable()
+    {
+    }
+
+    public virtual void OnFrame()
+    {
+    }
+
+    public virtual void OnDestroy() => Close();
+
+    public virtual void OnPause(bool paused)
+    {
+    }
+
+    public virtual void OnQuit()
+    {
+    }
+
+    public virtual void OnFocus(bool focused)
+    {
+    }
+
+    public virtual void OnLowMemory()
+    {
     }
 
     protected void Store(State value) => _state = value;

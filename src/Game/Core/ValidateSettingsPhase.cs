@@ -1,19 +1,8 @@
 namespace Velmora.Game;
 
 /// <summary>The shortened start-up before a login that does not follow the start-up itself.</summary>
-public sealed class ValidateSettingsPhase : AppPhaseBase
+public sealed class ValidateSettingsPhase : ConnectingPhase
 {
-    private PreloginTask _prelogin = null!;
-    private DisconnectTask _disconnect = null!;
-    private TechnicalWorksTask _maintenance = null!;
-    private SomethingWentWrongTask _somethingWentWrong = null!;
-    private DownloadBundlesJSONTask _bundleList = null!;
-    private DownloadGameSettingsJSONTask _settings = null!;
-    private DowndloadBundlesTask _bundles = null!;
-    private ProgressBarTask _progress = null!;
-    private HardUpdateTask _hardUpdate = null!;
-    private InstantiateMainPrefabTask _mainScreen = null!;
-
     /// <summary>A retry finds the new list in memory, but not yet what it lists.</summary>
     private bool _isListNew;
 
@@ -26,14 +15,22 @@ public sealed class ValidateSettingsPhase : AppPhaseBase
             Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
         }
 
-        Prelogin();
-        Answered(_maintenance);
-        Answered(_somethingWentWrong);
+        if (Prelogin.state == State.ended)
+        {
+            FollowServerState();
+        }
+        else
+        {
+            AskServers();
+        }
+
+        Answered(Maintenance);
+        Answered(SomethingWentWrong);
         DownloadBundles();
-        if (_mainScreen.state == State.ended && _settings.state == State.ended && state != State.ended)
+        if (MainScreen.state == State.ended && Settings.state == State.ended && state != State.ended)
         {
             core.lastGamePhaseSubState = SubState.NAN;
-            _progress.state = State.ended;
+            Progress.state = State.ended;
             state = State.ended;
         }
 
@@ -45,7 +42,7 @@ public sealed class ValidateSettingsPhase : AppPhaseBase
         Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
         foreach (var task in new AppTaskBase[]
         {
-            _prelogin, _disconnect, _bundleList, _settings, _bundles, _progress, _maintenance, _somethingWentWrong, _hardUpdate, _mainScreen,
+            Prelogin, Disconnect, BundleList, Settings, Bundles, Progress, Maintenance, SomethingWentWrong, HardUpdate, MainScreen,
         })
         {
             DelTask(task);
@@ -55,114 +52,67 @@ public sealed class ValidateSettingsPhase : AppPhaseBase
     protected override void Init()
     {
         Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-        _prelogin = AddTask(new PreloginTask());
-        _disconnect = AddTask(new DisconnectTask());
-        _maintenance = AddTask(new TechnicalWorksTask());
-        _somethingWentWrong = AddTask(new SomethingWentWrongTask());
-        _bundleList = AddTask(new DownloadBundlesJSONTask());
-        _settings = AddTask(new DownloadGameSettingsJSONTask());
-        _bundles = AddTask(new DowndloadBundlesTask(true));
-        _progress = AddTask(new ProgressBarTask());
-        _hardUpdate = AddTask(new HardUpdateTask());
-        _mainScreen = AddTask(new InstantiateMainPrefabTask());
+        Prelogin = AddTask(new PreloginTask());
+        Disconnect = AddTask(new DisconnectTask());
+        Maintenance = AddTask(new TechnicalWorksTask());
+        SomethingWentWrong = AddTask(new SomethingWentWrongTask());
+        BundleList = AddTask(new DownloadBundlesJSONTask());
+        Settings = AddTask(new DownloadGameSettingsJSONTask());
+        Bundles = AddTask(new DowndloadBundlesTask(true));
+        Progress = AddTask(new ProgressBarTask());
+        HardUpdate = AddTask(new HardUpdateTask());
+        MainScreen = AddTask(new InstantiateMainPrefabTask());
         Process();
-    }
-
-    private void Prelogin()
-    {
-        if (_prelogin.state == State.ended)
-        {
-            switch (core.environmentSettings.environmentStatus)
-            {
-                case EnvironmentState.offline:
-                    _maintenance.RunFromInitState();
-                    break;
-                case EnvironmentState.online:
-                    _bundleList.RunFromInitState();
-                    _settings.RunFromInitState();
-                    break;
-                case EnvironmentState.internalPreloginError:
-                    _somethingWentWrong.RunFromInitState();
-                    break;
-                default:
-                    _hardUpdate.RunFromInitState();
-                    break;
-            }
-        }
-        else if (_prelogin.state == State.init && _disconnect.state != State.inProgress)
-        {
-            Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.ConnectPopup);
-            _prelogin.Run();
-        }
     }
 
     private void Answered(NoticeTask notice)
     {
         if (notice.state == State.ended)
         {
-            Reset(_prelogin, notice);
+            Reset(Prelogin, notice);
         }
     }
 
     private void DownloadBundles()
     {
-        switch (_bundles.state)
+        switch (Bundles.state)
         {
             case State.ended:
                 if (!IsRelogin)
                 {
-                    _progress.RunFromInitState();
+                    Progress.RunFromInitState();
                 }
 
                 core.DownloadRuntimeBundlesTask.RunFromInitState();
                 if (core.lastGamePhaseSubState != SubState.NAN)
                 {
-                    _mainScreen.RunFromInitState();
+                    MainScreen.RunFromInitState();
                 }
-                else if (_mainScreen.state != State.ended)
+                else if (MainScreen.state != State.ended)
                 {
                     // The main screen that the start-up made has not been used yet.
-                    _mainScreen.state = State.ended;
+                    MainScreen.state = State.ended;
                 }
 
                 break;
             case State.fail:
                 core.resourceManager.UnloadAllBundles();
                 break;
-            case State.init when _bundleList.state == State.ended && _disconnect.state != State.inProgress:
-                _isListNew |= _bundleList.subState == SubState.fullEnd;
+            case State.init when BundleList.state == State.ended && Disconnect.state != State.inProgress:
+                _isListNew |= BundleList.subState == SubState.fullEnd;
                 if (!_isListNew)
                 {
-                    _bundles.state = State.ended;
+                    Bundles.state = State.ended;
                     break;
                 }
 
-                _bundles.RunFromInitState();
+                Bundles.RunFromInitState();
                 if (!IsRelogin)
                 {
-                    _progress.RunFromInitState();
+                    Progress.RunFromInitState();
                 }
 
                 break;
-        }
-    }
-
-    private void RetryAfterFailure()
-    {
-        if (_prelogin.state != State.fail && _bundleList.state != State.fail && _settings.state != State.fail && _bundles.state != State.fail)
-        {
-            return;
-        }
-
-        if (_disconnect.state == State.init)
-        {
-            Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
-            _disconnect.RunFromInitState();
-            Reset(_bundles, core.DownloadRuntimeBundlesTask, _progress);
-        }
-        else if (_disconnect.state != State.inProgress)
-        {
-            Reset(_progress, _bundleList, _settings, _disconnect, _prelogin);
         }
     }
 }

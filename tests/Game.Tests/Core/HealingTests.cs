@@ -102,7 +102,7 @@ public sealed class HealingTests
         var bundle = Path.Combine(content, "bundles", "hd", "ui");
         File.Move(bundle, bundle + ".later");
 
-        game.StartServices().WaitUntil(() => game.Errors.Count(e => e.StartsWith("WWW download ui had an error")) > 2, "failed again");
+        game.StartServices().WaitUntil(() => game.Errors.Count(e => e.Contains("download ui had an error")) > 2, "failed again");
         File.Move(bundle + ".later", bundle);
         game.WaitForLogin();
 
