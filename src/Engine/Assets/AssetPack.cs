@@ -8,6 +8,9 @@ namespace Velmora.Engine;
 /// <summary>One file of packed content, held in memory; pictures are decoded when they are first asked for.</summary>
 public sealed class AssetPack : IDisposable
 {
+    /// <summary>Pixels of a picture that may hide much of a screen.</summary>
+    private const float Large = 1_000_000;
+
     private readonly ZipArchive _zip;
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<string, Template> _templates = [];
@@ -62,14 +65,12 @@ public sealed class AssetPack : IDisposable
         }
 
         var slice = e.Slice is [var left, var top, var right, var bottom] ? new SKRect(left, top, right, bottom) : (SKRect?)null;
-        var sprite = new Sprite(
-            name,
-            Page(e.Page),
-            SKRect.Create(e.X, e.Y, e.W, e.H),
-            new Vector2(e.Ox, e.Oy),
-            new Vector2(e.Width, e.Height),
-            _scale,
-            slice);
+        var page = Page(e.Page);
+        var pixels = SKRect.Create(e.X, e.Y, e.W, e.H);
+        var sprite = new Sprite(name, page, pixels, new Vector2(e.Ox, e.Oy), new Vector2(e.Width, e.Height), _scale, slice)
+        {
+            IsOpaque = e.W * e.H >= Large && e.W >= e.Width * _scale && e.H >= e.Height * _scale && IsOpaque(page, SKRectI.Truncate(pixels)),
+        };
         _sprites[name] = sprite;
         return sprite;
     }
@@ -158,6 +159,23 @@ public sealed class AssetPack : IDisposable
         }
 
         _zip.Dispose();
+    }
+
+    private static bool IsOpaque(SKImage page, SKRectI part)
+    {
+        using var memory = page.PeekPixels();
+        for (var y = part.Top; y < part.Bottom; y++)
+        {
+            foreach (var pixel in memory.GetPixelSpan<uint>(part.Left, y)[..part.Width])
+            {
+                if (pixel < 0xFF000000)
+                {
+                    return false;
+                }
+            }
+        }
+
+        return true;
     }
 
     private SKImage Page(int index)

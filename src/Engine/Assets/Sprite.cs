@@ -11,6 +11,9 @@ namespace Velmora.Engine;
 /// <param name="Slice">Borders for stretching in nine parts, in units: left, top, right, bottom.</param>
 public sealed record Sprite(string Name, SKImage Page, SKRect Source, Vector2 Offset, Vector2 Size, float Scale, SKRect? Slice)
 {
+    /// <summary>Known of large pictures only: whether they hide all that lies below.</summary>
+    internal bool IsOpaque { get; init; }
+
     public override string ToString() => Name;
 
     /// <summary>Where the trimmed pixels go when the whole picture fills a rectangle (Y down).</summary>

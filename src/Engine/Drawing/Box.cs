@@ -49,6 +49,8 @@ public sealed class Box : Visual
 
     protected internal override float Overflow => 1;
 
+    internal override bool IsOpaque => Color.Alpha == 255 && _radius <= 0 && _colorBelow is not { Alpha: < 255 };
+
     protected internal override void Draw(in DrawContext context)
     {
         var size = Object.Size;
@@ -60,7 +62,7 @@ public sealed class Box : Visual
             {
                 DropShader();
                 _shaderHeight = size.Y;
-                _shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, size.Y), [Color.WithAlpha(255), below], SKShaderTileMode.Clamp);
+                _shader = MakeGradient(Color.WithAlpha(255), below, size.Y);
             }
 
             paint.Shader = _shader;
@@ -71,6 +73,19 @@ public sealed class Box : Visual
     }
 
     protected override void OnDestroyed() => DropShader();
+
+    /// <summary>A stretched picture of the colours: for the processor a tenth of the work of a true gradient.</summary>
+    private static SKShader MakeGradient(SKColor top, SKColor below, float height)
+    {
+        const int Steps = 256;
+        using var surface = SKSurface.Create(new SKImageInfo(1, Steps));
+        using var paint = new SKPaint();
+        paint.Shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, Steps), [top, below], SKShaderTileMode.Clamp);
+        surface.Canvas.DrawPaint(paint);
+        paint.Shader.Dispose();
+        using var colors = surface.Snapshot();
+        return colors.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth, SKMatrix.CreateScale(1, height / Steps));
+    }
 
     private void DropShader()
     {

@@ -2,19 +2,25 @@ using SkiaSharp;
 
 namespace Velmora.Engine;
 
-/// <summary>Paints drawings into a surface in memory with several processors at once, each taking a slice of every part.</summary>
+/// <summary>Paints drawings into a surface in memory with several processors at once, each taking slices as long as there are any.</summary>
 internal sealed class MemoryPainter : IDisposable
 {
-    private const int MostWorkers = 6;
+    private const int MostWorkers = 8;
+
+    /// <summary>More than workers, so that none waits long for one that another program has stopped.</summary>
+    private const int Slices = 24;
+
+    private const int LeastSliceHeight = 24;
 
     private readonly SKPictureRecorder _recorder = new();
     private readonly SKPixmap _memory;
     private readonly Worker[] _workers;
-    private readonly CountdownEvent _left = new(1);
+    private readonly CountdownEvent _left = new(Slices);
     private SKPicture? _drawing;
     private IReadOnlyList<SKRectI> _parts = [];
     private SKPointI _offset;
     private SKColor _ground;
+    private int _taken = Slices;
 
     public MemoryPainter(SKSurface surface)
     {
@@ -23,7 +29,7 @@ internal sealed class MemoryPainter : IDisposable
         _workers = new Worker[Math.Clamp(Environment.ProcessorCount, 1, MostWorkers)];
         for (var i = 0; i < _workers.Length; i++)
         {
-            _workers[i] = new Worker(this, i);
+            _workers[i] = new Worker(this);
         }
     }
 
@@ -36,7 +42,8 @@ internal sealed class MemoryPainter : IDisposable
     {
         _drawing = _recorder.EndRecording();
         (_parts, _offset, _ground) = (parts, offset, ground);
-        _left.Reset(_workers.Length);
+        _left.Reset();
+        Volatile.Write(ref _taken, 0);
         for (var i = 1; i < _workers.Length; i++)
         {
             ThreadPool.UnsafeQueueUserWorkItem(_workers[i], preferLocal: false);
@@ -60,38 +67,55 @@ internal sealed class MemoryPainter : IDisposable
         _left.Dispose();
     }
 
-    private sealed class Worker(MemoryPainter painter, int index) : IThreadPoolWorkItem, IDisposable
+    private sealed class Worker(MemoryPainter painter) : IThreadPoolWorkItem, IDisposable
     {
         private readonly SKSurface _surface = SKSurface.Create(painter._memory);
+        private bool _isBusy;
 
         public void Execute()
         {
-            try
+            // One that comes late may meet itself, called for the next frame.
+            if (Interlocked.Exchange(ref _isBusy, true))
             {
-                var canvas = _surface.Canvas;
-                var parts = painter._parts;
-                var workers = painter._workers.Length;
-                for (var i = 0; i < parts.Count; i++)
-                {
-                    var part = parts[i];
-                    var top = part.Top + part.Height * index / workers;
-                    var bottom = part.Top + part.Height * (index + 1) / workers;
-                    if (top == bottom)
-                    {
-                        continue;
-                    }
+                return;
+            }
 
-                    canvas.Save();
-                    canvas.Translate(painter._offset.X, painter._offset.Y);
-                    canvas.ClipRect(new SKRect(part.Left, top, part.Right, bottom));
-                    canvas.Clear(painter._ground);
-                    canvas.DrawPicture(painter._drawing!);
-                    canvas.Restore();
+            int slice;
+            while ((slice = Interlocked.Increment(ref painter._taken) - 1) < Slices)
+            {
+                try
+                {
+                    Paint(slice);
+                }
+                finally
+                {
+                    painter._left.Signal();
                 }
             }
-            finally
+
+            Volatile.Write(ref _isBusy, false);
+        }
+
+        private void Paint(int slice)
+        {
+            var canvas = _surface.Canvas;
+            var parts = painter._parts;
+            for (var i = 0; i < parts.Count; i++)
             {
-                painter._left.Signal();
+                var part = parts[i];
+                var height = Math.Max(LeastSliceHeight, (part.Height + Slices - 1) / Slices);
+                var top = part.Top + height * slice;
+                if (top >= part.Bottom)
+                {
+                    continue;
+                }
+
+                canvas.Save();
+                canvas.Translate(painter._offset.X, painter._offset.Y);
+                canvas.ClipRect(new SKRect(part.Left, top, part.Right, Math.Min(top + height, part.Bottom)));
+                canvas.Clear(painter._ground);
+                canvas.DrawPicture(painter._drawing!);
+                canvas.Restore();
             }
         }
 

@@ -11,10 +11,14 @@ internal sealed class PaintedCopies : IDisposable
 {
     private const long MostBytes = 96 << 20;
 
-    /// <summary>A screen that comes to rest all at once gets its copies over some frames, or it would stutter at that moment.</summary>
+    /// <summary>A screen that comes to rest all at once gets its copies over some frames, or they would take the processors from the frame.</summary>
     private const long MostNewPixels = 300_000;
 
+    private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
+
     private readonly Dictionary<Visual, Copy> _copies = [];
+    private readonly SKPictureRecorder _recorder = new();
+    private readonly SKPaint _joining = new() { BlendMode = SKBlendMode.Plus };
     private long _bytes;
     private long _frame;
     private long _newPixels;
@@ -36,16 +40,17 @@ internal sealed class PaintedCopies : IDisposable
         }
     }
 
-    /// <summary>Draws the copy, which is made if the visual has stood still for a moment; false leaves the drawing to the caller.</summary>
-    public bool Draw(SKCanvas canvas, in DrawItem item, in DrawContext context, SKRectI pixels)
+    /// <summary>Draws the copy, which is made in the background once the visual has stood still for a moment; false leaves the drawing to the caller.</summary>
+    public bool Draw(SKCanvas canvas, in DrawItem item, in DrawContext context)
     {
         var visual = item.Visual;
         ref readonly var state = ref visual.LastShown;
-        if (!state.IsAtRest || !visual.CanBeCopied)
+        if (!state.IsAtRest)
         {
             return false;
         }
 
+        var pixels = state.Pixels;
         if (!_copies.TryGetValue(visual, out var copy) || !copy.State.IsSame(state) || !copy.Pixels.Contains(pixels))
         {
             Drop(visual);
@@ -54,15 +59,21 @@ internal sealed class PaintedCopies : IDisposable
                 return false;
             }
 
-            copy = new Copy(Paint(item, context, pixels), pixels, state);
+            copy = new Copy(Record(item, context, pixels), pixels, state);
             _copies[visual] = copy;
             _bytes += Bytes(pixels);
             _newPixels += (long)pixels.Width * pixels.Height;
+            ThreadPool.UnsafeQueueUserWorkItem(copy, preferLocal: false);
         }
 
         copy.Used = _frame;
+        if (copy.Image is not { } image)
+        {
+            return false;
+        }
+
         canvas.ResetMatrix();
-        canvas.DrawImage(copy.Image, copy.Pixels.Left, copy.Pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest));
+        canvas.DrawImage(image, copy.Pixels.Left, copy.Pixels.Top, Exact, visual.Glows ? _joining : null);
         return true;
     }
 
@@ -72,17 +83,19 @@ internal sealed class PaintedCopies : IDisposable
         {
             Drop(visual);
         }
+
+        _recorder.Dispose();
+        _joining.Dispose();
     }
 
     private static long Bytes(SKRectI pixels) => 4L * pixels.Width * pixels.Height;
 
-    private static SKImage Paint(in DrawItem item, in DrawContext context, SKRectI pixels)
+    private SKPicture Record(in DrawItem item, in DrawContext context, SKRectI pixels)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        var canvas = surface.Canvas;
+        var canvas = _recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height));
         canvas.SetMatrix(Renderer.ToSkia(item.ToPixels * Matrix3x2.CreateTranslation(-pixels.Left, -pixels.Top)));
         item.Visual.Draw(context with { Canvas = canvas });
-        return surface.Snapshot();
+        return _recorder.EndRecording();
     }
 
     private void Drop(Visual visual)
@@ -90,12 +103,47 @@ internal sealed class PaintedCopies : IDisposable
         if (_copies.Remove(visual, out var copy))
         {
             _bytes -= Bytes(copy.Pixels);
-            copy.Image.Dispose();
+            copy.Dispose();
         }
     }
 
-    private sealed record Copy(SKImage Image, SKRectI Pixels, ShownState State)
+    private sealed class Copy(SKPicture drawing, SKRectI pixels, in ShownState state) : IThreadPoolWorkItem, IDisposable
     {
+        private readonly Lock _lock = new();
+        private bool _isDropped;
+
+        public SKRectI Pixels { get; } = pixels;
+
+        public ShownState State { get; } = state;
+
         public long Used { get; set; }
+
+        /// <summary>Null until it is painted.</summary>
+        public SKImage? Image { get; private set; }
+
+        public void Execute()
+        {
+            lock (_lock)
+            {
+                if (!_isDropped && SKSurface.Create(new SKImageInfo(Pixels.Width, Pixels.Height)) is { } surface)
+                {
+                    surface.Canvas.DrawPicture(drawing);
+                    Image = surface.Snapshot();
+                    surface.Dispose();
+                }
+            }
+
+            drawing.Dispose();
+        }
+
+        public void Dispose()
+        {
+            lock (_lock)
+            {
+                _isDropped = true;
+                Image?.Dispose();
+                Image = null;
+            }
+        }
     }
 }

@@ -119,8 +119,10 @@ public sealed partial class Picture : Visual, IFillable
 
     protected internal override float Overflow => 2;
 
-    /// <summary>Light is added to what lies below, which a copy does not know.</summary>
-    internal override bool CanBeCopied => !_glow;
+    internal override bool Glows => _glow;
+
+    internal override bool IsOpaque =>
+        _sprite is { IsOpaque: true } && Color.Alpha == 255 && _fillAmount >= 1 && !_glow && !_preserveAspect && !_tiled;
 
     protected internal override void Draw(in DrawContext context)
     {

@@ -9,6 +9,7 @@ public sealed partial class Renderer
     /// <param name="copies">Finished pixels to use where there are any.</param>
     private void DrawItems(SKCanvas canvas, SKRect part, PaintedCopies? copies = null)
     {
+        FindSeen();
         var start = canvas.Save();
         var ground = canvas.TotalMatrix;
         var hasGround = !ground.IsIdentity;
@@ -16,13 +17,8 @@ public sealed partial class Renderer
         for (var i = 0; i < _list.Count; i++)
         {
             ref readonly var item = ref _list[i];
-            if (item.Alpha <= 0 || item.Visual.IsDestroyed)
-            {
-                continue;
-            }
-
-            var pixels = PixelsOf(item);
-            if (!pixels.IntersectsWith(part))
+            ref readonly var seen = ref _seen[i];
+            if (item.Visual.IsDestroyed || !seen.Pixels.IntersectsWith(part))
             {
                 continue;
             }
@@ -36,11 +32,23 @@ public sealed partial class Renderer
             var inside = canvas.SaveCount;
             try
             {
-                if (copies?.Draw(canvas, item, context, SKRectI.Ceiling(SKRect.Intersect(pixels, Screen), outwards: true)) != true)
+                if (seen.IsCut)
+                {
+                    canvas.Save();
+                    canvas.SetMatrix(ground);
+                    canvas.ClipRect(SKRectI.Ceiling(seen.Pixels, outwards: true));
+                }
+
+                if (copies?.Draw(canvas, item, context) != true)
                 {
                     var matrix = ToSkia(item.ToPixels);
                     canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
                     item.Visual.Draw(context);
+                }
+
+                if (seen.IsCut)
+                {
+                    canvas.Restore();
                 }
             }
             catch (Exception error)

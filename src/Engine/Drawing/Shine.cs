@@ -34,6 +34,8 @@ public sealed class Shine : Visual
 
     protected internal override float Overflow => 2;
 
+    internal override bool Glows => true;
+
     /// <summary>One sweep, or one after another until <see cref="Stop"/>.</summary>
     public void Play(bool repeat = false)
     {

@@ -36,8 +36,11 @@ public abstract class Visual : Behaviour
     /// <summary>How far the drawing may reach beyond the rectangle, in its units. What is known to lie off the screen is not drawn.</summary>
     protected internal virtual float Overflow => float.PositiveInfinity;
 
-    /// <summary>Whether its finished pixels may stand for it while it does not change.</summary>
-    internal virtual bool CanBeCopied => true;
+    /// <summary>Whether its light is added to what lies below, instead of covering it.</summary>
+    internal virtual bool Glows => false;
+
+    /// <summary>Whether nothing below its rectangle shines through.</summary>
+    internal virtual bool IsOpaque => false;
 
     /// <summary>Draws into a canvas whose origin is the lower left corner of the rectangle, Y up, in the object's units.</summary>
     protected internal abstract void Draw(in DrawContext context);

@@ -16,6 +16,8 @@ public sealed partial class Particles
     private ushort[] _triangles = [];
     private int _filled;
 
+    internal override bool Glows => Glow;
+
     protected internal override float Overflow
     {
         get

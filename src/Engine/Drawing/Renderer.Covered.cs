@@ -1,0 +1,78 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+public sealed partial class Renderer
+{
+    /// <summary>Part of the screen; a smaller cover would cost more than it saves.</summary>
+    private const float LeastCover = 0.1f;
+
+    private readonly List<SKRect> _covers = [];
+    private SeenPart[] _seen = [];
+
+    /// <summary>Finds, from the top down, the part of every item's pixels that no opaque picture above hides.</summary>
+    private void FindSeen()
+    {
+        var least = Area(Screen) * LeastCover;
+        _covers.Clear();
+        if (_seen.Length < _list.Count)
+        {
+            _seen = new SeenPart[_list.Count * 2];
+        }
+
+        for (var i = _list.Count - 1; i >= 0; i--)
+        {
+            ref readonly var item = ref _list[i];
+            var all = item.Alpha > 0 && item.Visual.Color.Alpha > 0 ? SKRect.Intersect(PixelsOf(item), Screen) : SKRect.Empty;
+            var seen = all;
+            foreach (var cover in _covers)
+            {
+                seen = Without(seen, cover);
+            }
+
+            _seen[i] = new SeenPart(seen, Area(all) - Area(seen) > least);
+            if (item is { Alpha: >= 1, Mask: < 0, ToPixels: { M12: 0, M21: 0 } } && Area(seen) > least && item.Visual.IsOpaque)
+            {
+                _covers.Add(WholePixels(Around(item.ToPixels, item.Visual.Object.Size, 0)));
+            }
+        }
+    }
+
+    private static float Area(SKRect part) => part.Width * part.Height;
+
+    /// <summary>A pixel covered only in part shines through; a hundredth is rounding.</summary>
+    private static SKRect WholePixels(SKRect area) =>
+        new(MathF.Ceiling(area.Left - 0.01f), MathF.Ceiling(area.Top - 0.01f), MathF.Floor(area.Right + 0.01f), MathF.Floor(area.Bottom + 0.01f));
+
+    /// <summary>What is left of an area when a cover takes all of it or a whole side.</summary>
+    private static SKRect Without(SKRect area, SKRect cover)
+    {
+        if (cover.Left <= area.Left && cover.Right >= area.Right)
+        {
+            if (cover.Top <= area.Top)
+            {
+                area.Top = MathF.Max(area.Top, cover.Bottom);
+            }
+            else if (cover.Bottom >= area.Bottom)
+            {
+                area.Bottom = MathF.Min(area.Bottom, cover.Top);
+            }
+        }
+        else if (cover.Top <= area.Top && cover.Bottom >= area.Bottom)
+        {
+            if (cover.Left <= area.Left)
+            {
+                area.Left = MathF.Max(area.Left, cover.Right);
+            }
+            else if (cover.Right >= area.Right)
+            {
+                area.Right = MathF.Min(area.Right, cover.Left);
+            }
+        }
+
+        return area.Right > area.Left && area.Bottom > area.Top ? area : SKRect.Empty;
+    }
+
+    /// <param name="IsCut">So much less than all of it that the rest is worth leaving out.</param>
+    private readonly record struct SeenPart(SKRect Pixels, bool IsCut);
+}
