@@ -106,6 +106,8 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
                     break;
                 }
 
+                // Connecting runs out of patience after a while; a long download is no lost connection.
+                Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
                 Bundles.RunFromInitState();
                 if (!IsRelogin)
                 {

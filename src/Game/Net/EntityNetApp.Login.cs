@@ -151,7 +151,12 @@ public partial class EntityNetApp
             _emptyTickCBCount++;
         }
 
-        Send(currserver == "loginapp" ? "Loginapp_onClientActiveTick" : "Baseapp_onClientActiveTick");
+        var tick = currserver == "loginapp" ? "Loginapp_onClientActiveTick" : "Baseapp_onClientActiveTick";
+        if (Message.messages.ContainsKey(tick))
+        {
+            Send(tick);
+        }
+
         _lastTickTime = now;
     }
 
