@@ -59,7 +59,16 @@ public sealed class InputManager : AppTaskBase
 
     public override void OnFrame()
     {
-        if (!cantSwipeWindow && state == State.inProgress && windowsManager is { IsDestroyed: false })
+        if (state != State.inProgress || windowsManager is not { IsDestroyed: false })
+        {
+            return;
+        }
+
+        if (cantSwipeWindow)
+        {
+            ResetClick();
+        }
+        else
         {
             GetPlayerMouseInput();
         }
@@ -96,13 +105,8 @@ public sealed class InputManager : AppTaskBase
         var windows = windowsManager!;
         if (gameManager is not { IsUpgradeAnimation: false, isAutoSpin: false, IsBlockInput: false }
             || (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true && !CanSwipeInFUE)
-            || windows.store is { isCanSwap: false })
-        {
-            ResetClick();
-            return;
-        }
-
-        if (IsHeldByTutorial)
+            || windows.store is { isCanSwap: false }
+            || IsHeldByTutorial)
         {
             ResetClick();
             return;

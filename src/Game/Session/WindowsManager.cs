@@ -81,7 +81,6 @@ public sealed partial class WindowsManager : Behaviour
     public void Init(GameManager gm)
     {
         _gameManager = gm;
-        Restart();
         UICamera.Object.GetOrAdd<_MainCamera>();
         uiCoinsTexts?.Init(UICamera);
         Messages.Subscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, nameof(OpenTabByType));
@@ -143,20 +142,6 @@ public sealed partial class WindowsManager : Behaviour
     }
 
     public void CheckSmallestCanvasMatch(SceneObject background) => CanvasAdaptation.CoverNarrowScreen(background);
-
-    /// <summary>After a lost connection the session opens anew on the screen that is there. A village stays in view, everything else is left.</summary>
-    private void Restart()
-    {
-        _isMoveNow = _isOn = moveToLeft = moveToRight = CantSwapWindow = false;
-        currentState = prevState = currentState == States.Village ? States.Village : States.Slot;
-        preloadedWindow = activeWindow = null;
-        foreach (var window in _windowsDict.Values.Where(window => !window.IsDestroyed))
-        {
-            window.Object.Destroy();
-        }
-
-        _windowsDict.Clear();
-    }
 
     protected override void OnCreated() => Stage.ScreenChanged += FitScreen;
 

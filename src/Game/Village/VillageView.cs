@@ -27,16 +27,37 @@ public sealed class VillageView : Behaviour
         {
             _isRegistered = true;
             Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, this, nameof(BuildingsChanged));
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, nameof(OnRequestSuccess));
         }
     }
 
     public void Deregister()
     {
         _isRegistered = false;
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_BUILDINGS, this, nameof(BuildingsChanged));
+        Net.Event.deregisterOut(this);
     }
 
     public void BuildingsChanged() => ShowView();
+
+    /// <summary>The player has travelled on: the map shows where to.</summary>
+    public void OnRequestSuccess(bool success)
+    {
+        if (!success)
+        {
+            Log.Error("The server did not let the player travel on; the village stays.");
+            _gameManager!.isMapWilBeOpen = false;
+            return;
+        }
+
+        _gameManager!.isReqSended = false;
+        if (_windowsManager!.GetWindow<MapWindow>() is { IsOpen: false } map)
+        {
+            map.IsOpeningNewElement = true;
+            map._IsNewWorldOpen = false;
+            map.wasOpenedAutomatically = true;
+            _windowsManager.OpenWindow<MapWindow>(autoOpen: true);
+        }
+    }
 
     /// <summary>Shows the player's location as soon as its bundle is there.</summary>
     public void ShowView()

@@ -117,6 +117,25 @@ public sealed class GameSessionTests
         game.WaitUntil(() => shown == 2, "both waits ended", 5);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Travelling_on_leads_over_the_map_and_holds_nothing_up(bool success)
+    {
+        using var game = Open();
+        var session = Session(game);
+        session.isMapWilBeOpen = true;
+        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, success);
+        game.Seconds(1);
+        Assert.Equal(success, game.IsShown("MapWindow/Ok"));
+        if (success)
+        {
+            game.Tap("MapWindow/Ok").Seconds(0.5);
+        }
+
+        Assert.True(session is { isMapWilBeOpen: false, IsBlockInput: false });
+    }
+
     [Fact]
     public void A_refused_invitation_says_why_and_names_the_player()
     {

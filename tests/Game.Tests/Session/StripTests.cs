@@ -77,8 +77,10 @@ public sealed class StripTests : IDisposable
         Assert.True(IsAtRest);
     }
 
-    [Fact]
-    public void What_blocks_a_swipe_on_its_way_puts_the_pages_back()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_blocks_a_swipe_on_its_way_puts_the_pages_back(bool bySession)
     {
         var input = _game.Stage.Input;
         input.Move(new Vector2(800, 900));
@@ -92,7 +94,15 @@ public sealed class StripTests : IDisposable
 
         Assert.True(_strip.slotsRoot.LocalPosition.X < -300);
         Assert.True(_strip.villageView!.Object.IsActive);
-        _session.SetBlockInteract(true);
+        if (bySession)
+        {
+            _session.SetBlockInteract(true);
+        }
+        else
+        {
+            Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true);
+        }
+
         _game.Step(2);
         input.Release();
         _game.Seconds(0.5);
