@@ -46,6 +46,7 @@ public sealed class VillageView : Behaviour
         {
             Log.Error("The server did not let the player travel on; the village stays.");
             _gameManager!.isMapWilBeOpen = false;
+            _gameManager.isNeedToShowPopupsChain = true;
             return;
         }
 

@@ -124,7 +124,7 @@ public sealed class GameSessionTests
     {
         using var game = Open();
         var session = Session(game);
-        session.isMapWilBeOpen = true;
+        (session.isMapWilBeOpen, session.isNeedToShowPopupsChain) = (true, false);
         Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, success);
         game.Seconds(1);
         Assert.Equal(success, game.IsShown("MapWindow/Ok"));
@@ -133,7 +133,7 @@ public sealed class GameSessionTests
             game.Tap("MapWindow/Ok").Seconds(0.5);
         }
 
-        Assert.True(session is { isMapWilBeOpen: false, IsBlockInput: false });
+        Assert.True(session is { isMapWilBeOpen: false, isNeedToShowPopupsChain: true, IsBlockInput: false });
     }
 
     [Fact]
