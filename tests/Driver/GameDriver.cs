@@ -194,7 +194,24 @@ public sealed partial class GameDriver : IDisposable
         StopServices();
         Log.Written -= Remember;
         DateTimeUtils.Source = TimeProvider.System;
-        Directory.Delete(_folder, recursive: true);
+        DeleteFolder();
+    }
+
+    /// <summary>A download that ends just now may still write its bundle.</summary>
+    private void DeleteFolder()
+    {
+        for (var left = 200; ; left--)
+        {
+            try
+            {
+                Directory.Delete(_folder, recursive: true);
+                return;
+            }
+            catch (IOException) when (left > 0)
+            {
+                Thread.Sleep(5);
+            }
+        }
     }
 
     private void CloseGame()
