@@ -59,7 +59,6 @@ public abstract partial class Entity
     /// <summary>Announces every current value, as if each had just arrived.</summary>
     public virtual void callPropertysSetMethods()
     {
-        List<Exception>? errors = null;
         foreach (var property in iddefpropertys_.Values)
         {
             var due = property.isBase()
@@ -77,13 +76,8 @@ public abstract partial class Entity
             catch (Exception e)
             {
                 // One bad value must not keep the others from the player.
-                (errors ??= []).Add(new InvalidOperationException($"set_{property.name} failed", e));
+                Dbg.ERROR_MSG($"{className}: set_{property.name} failed, the others go on\n{e}");
             }
-        }
-
-        if (errors is not null)
-        {
-            throw new AggregateException(errors);
         }
     }
 

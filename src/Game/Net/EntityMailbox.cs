@@ -59,10 +59,14 @@ internal static class EntityMailbox
             }
             catch (Exception e)
             {
-                // What the player sees may now differ from what the server holds; a new connection mends it.
+                // One bad value or call must not take the rest of the game from the player. Without its entity there is no game.
                 var member = (item.Member as Property)?.name ?? (item.Member as Handler)?.Name;
-                Dbg.ERROR_MSG($"{item.Entity.className}: {item.Act} {member} failed, closing the connection\n{e}");
-                EntityNetApp.app?.closeAfterError();
+                var closes = item.Act == Act.Init;
+                Dbg.ERROR_MSG($"{item.Entity.className}: {item.Act} {member} failed, {(closes ? "closing the connection" : "the others go on")}\n{e}");
+                if (closes)
+                {
+                    EntityNetApp.app?.closeAfterError();
+                }
             }
         }
     }

@@ -147,14 +147,13 @@ public sealed class SessionTests : NetTest
     }
 
     [Fact]
-    public void A_setter_that_fails_costs_the_connection_and_nothing_else()
+    public void A_setter_that_fails_keeps_nothing_else_from_the_player()
     {
         Enter();
         Heard.Clear();
         Peer.Send(Peer.Update, new Body().I32(77).U16(3).U8(1).U16(1).U64(6));
-        Peer.Until(() => Heard.Count > 0);
-        Assert.Equal(["disconnected"], Heard);
-        Assert.Equal("coins 100->6", Player.Diary[^1]);
+        Peer.Until(() => Player.Diary[^1] == "coins 100->6");
+        Assert.Empty(Heard);
     }
 
     private void Enter()
