@@ -32,9 +32,12 @@ public sealed partial class RewardsManager
 
     public void OpenRewardPopupWithMultipleRewards(List<TReward> rewards)
     {
-        if (rewards.Count > 0)
+        // The popup shows one thing at a time, so each has to be a reward of its own.
+        List<TReward> single = [.. rewards.SelectMany(reward => reward.elements.Select(
+            element => new TReward { type = reward.type, subType = reward.subType, multiplier = reward.multiplier, elements = { element } }))];
+        if (single.Count > 0)
         {
-            Send(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData(rewards, GameManager.account?.lastBuyedItem));
+            Send(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData(single, GameManager.account?.lastBuyedItem));
         }
     }
 

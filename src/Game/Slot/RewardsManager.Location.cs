@@ -36,17 +36,9 @@ public sealed partial class RewardsManager
         }
 
         yield return Wait.Seconds(BuildingSeconds);
+        _gameManager.hudManager?.HideAll();
         Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false);
-        if (Exists(GameUIEnum.CompletePopup))
-        {
-            _gameManager.hudManager?.HideAll();
-        }
-        else if (_gameManager.windowsManager?.villageView is { } free)
-        {
-            free.NeedBlockInput = false;
-        }
-
-        Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward), reward);
+        Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
     }
 
     private void UpdateIslandBonus()
@@ -66,6 +58,7 @@ public sealed partial class RewardsManager
             {
                 Slots?.islandBonusButton?.Hide();
                 state.isReward = true;
+                storage.SaveAll();
             }
 
             return;
@@ -74,6 +67,7 @@ public sealed partial class RewardsManager
         state.isActivated = true;
         state.lastSeenDate = (int)GameManager.account!.getServerTime();
         (state.eventKey, state.ureward, state.timeToEnd) = (island.event_key, island.ureward, island.timer);
+        storage.SaveAll();
         GameManager.account.analyticsIslandBonusStatus(1, GetTimeToIslandBonusEventEnd());
     }
 }

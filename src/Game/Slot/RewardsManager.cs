@@ -38,6 +38,7 @@ public sealed partial class RewardsManager
     {
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, nameof(DrawReward));
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, this, nameof(DrawRewardList));
+        _showing?.Stop();
     }
 
     public void DrawReward(TReward reward)
@@ -52,7 +53,7 @@ public sealed partial class RewardsManager
                 OpenCapsule(new RewardData(reward));
                 break;
             case SettingRewardType.from_gift_statues:
-                Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(reward), reward);
+                Send(GameUIEnum.RewardGiftStatuesPopup, new RewardData(reward));
                 break;
             case SettingRewardType.location_complete:
                 SetCompleteAllLocations();
@@ -62,16 +63,7 @@ public sealed partial class RewardsManager
                 _gameManager.mapWindow?.SetWorldCompleteReward(reward);
                 break;
             case SettingRewardType.fuel_bar:
-                HoldBackSpins(reward.elements.FirstOrDefault());
-                if (Slots?.fuelBar is { } bar)
-                {
-                    bar.SetReward(reward);
-                }
-                else
-                {
-                    SlotsWindow.ShowSpins();
-                }
-
+                DrawFuelBar(reward);
                 break;
             case SettingRewardType.fuel_bar_end:
                 DrawFuelBarEnd(reward);
@@ -105,7 +97,15 @@ public sealed partial class RewardsManager
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CanShowSupport));
                 break;
             case SettingRewardType.Tournament_progress:
-                Slots?.tournamentButton?.SetGiftReward(reward);
+                if (Slots?.tournamentButton is { } button)
+                {
+                    button.SetGiftReward(reward);
+                }
+                else
+                {
+                    ShowPacksAtRest(reward);
+                }
+
                 break;
             case SettingRewardType.reward_type_push_gifts:
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CheckPushGift));
@@ -136,20 +136,8 @@ public sealed partial class RewardsManager
 
     private static void OpenCapsule(RewardData data) => Send(GameUIEnum.RewardPopup, data);
 
-    /// <summary>Opens a feature's own popup. As long as the feature has none, the reward comes out of a capsule: it is never lost.</summary>
-    private static void Open(GameUIEnum popup, IPopupData data, TReward reward)
-    {
-        if (Exists(popup))
-        {
-            Send(popup, data);
-        }
-        else
-        {
-            OpenCapsule(new RewardData(reward));
-        }
-    }
-
-    private static bool Exists(GameUIEnum popup) => Core.Instance.Stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null;
+    /// <summary>Some popups come with features that the game may lack.</summary>
+    internal static bool Exists(GameUIEnum popup) => Core.Instance.Stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null;
 
     /// <summary>The spin counter shows what was there before, until the won spins have flown to it.</summary>
     private static void HoldBackSpins(TRewardElement? element)
@@ -169,25 +157,6 @@ public sealed partial class RewardsManager
             {
                 _gameManager.hudManager?.notificationController?.AddNotification(NotificationType.Collections);
             }
-        }
-    }
-
-    private void DrawFuelBarEnd(TReward reward)
-    {
-        if (FUEManager.Instance.IsPlaying())
-        {
-            return;
-        }
-
-        HoldBackSpins(reward.elements.Find(element => element.type == ERewardElementType.spins));
-        if (Slots?.rewardsController is { } controller)
-        {
-            IsFuelReward = true;
-            controller.ShowFuelBarEndReward(reward);
-        }
-        else
-        {
-            SlotsWindow.ShowSpins();
         }
     }
 

@@ -16,14 +16,21 @@ public sealed partial class SlotRewardsController
         var kind = reward.subType is >= ERewardSubType.Common and <= ERewardSubType.Tembric ? reward.subType : ERewardSubType.Common;
         var capsule = Stage.Assets.Template(CapsuleTemplate + kind)?.Instantiate(_rootForFuelBarCapsule ?? _rootForAnimation);
         capsule?.GetOrAdd<SortingOrder>().Order = ShieldOrder;
-        StartRoutine(HandOver(reward, capsule));
+
+        // Goes on when the player leaves the screen: the reels must be freed in any case.
+        Core.Instance.StartRoutine(HandOver(reward, capsule));
     }
 
     /// <summary>The server pays the spins of a watched video; they fly to the button when they are there.</summary>
-    public void ExtraSpinWatchComplete(int placementID)
+    public void ExtraSpinWatchComplete(ClickSender clickSender)
     {
-        GameManager.account?.reqVideoViewCompleted((byte)placementID, 1);
-        Core.Instance.ADSController.placementsManager.currentRewardAction = ShowExtraSpinAnimation;
+        var placements = Core.Instance.ADSController.placementsManager;
+        GameManager.account?.reqVideoViewCompleted((byte)placements.GetPlacementID(clickSender), 1);
+        placements.currentRewardAction = reward =>
+        {
+            ShowExtraSpinAnimation(reward);
+            placements.SendWatchedAdsAnalytics(clickSender, reward);
+        };
     }
 
     public void ShowExtraSpinAnimation(TReward reward)
@@ -35,46 +42,37 @@ public sealed partial class SlotRewardsController
     private IEnumerator<Wait> HandOver(TReward reward, SceneObject? capsule)
     {
         yield return Wait.Seconds(2.35);
-        if (Stage.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.SlotFuelBarRewardPopup}") is not null)
-        {
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(reward), true);
-            if (_gameManager.GetRootForPopups() is { } root)
-            {
-                capsule?.SetParent(root);
-            }
-        }
-        else
-        {
-            capsule?.Destroy();
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), true);
-        }
+        yield return Wait.Until(HasNoPopup);
+        RewardsManager.OpenFuelBarReward(reward);
 
-        yield return Wait.Seconds(3);
+        // The popup's ground covers it.
+        yield return Wait.Seconds(0.4);
         capsule?.Destroy();
-        if (_gameManager.uiManager?.IsPopupOpened() != true && _gameManager.rewardsManager is { } rewards)
+        yield return Wait.Until(HasNoPopup);
+        if (_gameManager.rewardsManager is { } rewards)
         {
-            // No popup came, so none will free the reels.
             rewards.IsFuelReward = false;
         }
+
+        bool HasNoPopup() => GameManager.account is null || _gameManager.uiManager?.IsPopupOpened() != true;
     }
 
     private IEnumerator<Wait> ShowExtraSpin(long amount)
     {
-        var badge = Stage.Assets.Template("rewards/ExtraSpin")?.Instantiate(_rootForAnimation);
-        if (badge is not null)
+        if (Stage.Assets.Template("rewards/ExtraSpin")?.Instantiate(_rootForAnimation) is { } badge)
         {
             badge.LocalScale = Vector2.Zero;
             Tween.Scale(badge, 1, 0.3f).Ease(Ease.OutBack);
             yield return Wait.Seconds(0.65);
             Tween.Scale(badge, 0, 0.25f).Ease(Ease.InBack);
             yield return Wait.Seconds(0.2);
+            badge.Destroy();
         }
 
         _slotsWindow.spinButton?.FlyingSpin(_spinAnimation, _rootForAnimation, 1, isFromSlot: true);
         Core.Instance.ADSController.isSpinFromADS = false;
         _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator((int)Math.Min(amount, int.MaxValue), _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
         yield return Wait.Seconds(1.5);
-        badge?.Destroy();
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
     }
 }

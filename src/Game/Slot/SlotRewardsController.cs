@@ -105,35 +105,6 @@ public sealed partial class SlotRewardsController : Behaviour
         });
     }
 
-    /// <summary>Takes the won symbols; without a tournament's look or button nothing flies.</summary>
-    public void ShowTournamentReward(int rewardCount, bool isAutospin)
-    {
-        if (rewardCount <= 0)
-        {
-            return;
-        }
-
-        var account = GameManager.account!;
-        AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
-        if (account.GetAllIncomingValuesByType<Account.TSymbols>() is [var won, ..])
-        {
-            account.incomingValues.Remove(won);
-        }
-
-        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
-        {
-            ShowTournamentEffectAnimation(tournament, rewardCount);
-        }
-    }
-
-    public void ShowTournamentEffectAnimation(Tournament tournament, int rewardsCount)
-    {
-        if (_slotsWindow.tournamentButton is not null)
-        {
-            _gameManager.hudManager?.indicators?.ShowTournamentIndicator(rewardsCount, 0.85f);
-        }
-    }
-
     /// <summary>One flash at a time.</summary>
     public void ShowSpinButtonFlashEffect(SceneObject buttonTransform)
     {

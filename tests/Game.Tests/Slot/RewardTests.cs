@@ -15,6 +15,7 @@ public sealed class RewardTests
     private static readonly object Pile = Part(ERewardElementType.coins, Coins);
     private static readonly object Pack = Part(ERewardElementType.spins, Spins);
     private static readonly object Statue = Part(ERewardElementType.collections_card, 1, 2, 9);
+    private static readonly object Other = Part(ERewardElementType.collections_card, 1, 0, 3);
     private static readonly object Potion = Part(ERewardElementType.helpers_food, 1, 1);
 
     [Fact]
@@ -36,7 +37,16 @@ public sealed class RewardTests
             // Fly to their counters without a popup.
             (SettingRewardType.missing_resources, ERewardSubType.None, "", [Pile]),
             (SettingRewardType.upgrade_bundles, ERewardSubType.None, "", [Pack]),
-            (SettingRewardType.fuel_bar, ERewardSubType.None, "", [Pack]),
+
+            // Wait for the end of a spin.
+            (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Pack]),
+            (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Pile]),
+            (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Potion]),
+            (SettingRewardType.Tournament_progress, ERewardSubType.None, "RewardBaseElementsPopup RewardBaseElementsPopup", [Pile, Pack]),
+
+            (SettingRewardType.from_gift_statues, ERewardSubType.None, "RewardGiftStatuesPopup RewardGiftStatuesPopup", [Statue, Other]),
+            (SettingRewardType.location_complete, ERewardSubType.Rare, "CompletePopup RewardPopup", [Pile, Pack]),
+            (SettingRewardType.world_complete, ERewardSubType.Epic, "RewardPopup", [Pile]),
         })
         {
             Grant(player, parts);
@@ -79,13 +89,18 @@ public sealed class RewardTests
     {
         using var player = new SlotPlayer();
         var rewards = player.Session.rewardsManager!;
-        foreach (var capsule in new[] { ERewardSubType.Epic, ERewardSubType.None })
+        foreach (var (capsule, popup, parts) in new (ERewardSubType, string, object[])[]
         {
-            Grant(player, Pack);
-            GameManager.account!.drawReward(Record(SettingRewardType.fuel_bar_end, capsule, Pack), 1);
+            (ERewardSubType.Epic, "RewardPopup", [Pack, Statue]),
+            (ERewardSubType.None, "RewardPopup", [Pile, Pack]),
+            (ERewardSubType.None, "SlotFuelBarRewardPopup", [Pack]),
+        })
+        {
+            Grant(player, parts);
+            GameManager.account!.drawReward(Record(SettingRewardType.fuel_bar_end, capsule, parts), 1);
             player.Game.Step(2);
             Assert.True(rewards.IsFuelReward);
-            Collect(player, "RewardPopup");
+            Collect(player, popup);
             Assert.False(rewards.IsFuelReward);
             if (capsule == ERewardSubType.Epic)
             {
@@ -93,8 +108,71 @@ public sealed class RewardTests
                 player.Game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
             }
 
-            CheckBalances(player, $"{capsule}");
+            CheckBalances(player, $"{capsule} {popup}");
         }
+    }
+
+    /// <summary>A popup that waits already is not asked for twice; what it leaves out is counted with it.</summary>
+    [Fact]
+    public void Rewards_that_come_together_leave_true_balances_and_a_free_machine()
+    {
+        using var player = new SlotPlayer();
+        foreach (var reason in new[] { SettingRewardType.from_gift, SettingRewardType.from_gift, SettingRewardType.fuel_bar, SettingRewardType.fuel_bar_end })
+        {
+            Grant(player, Pile, Pack);
+            GameManager.account!.drawReward(Record(reason, ERewardSubType.Common, Pile, Pack), 1);
+        }
+
+        // The gift, the bar's end after it, and last the bar's stretch.
+        Collect(player, "RewardPopup RewardPopup");
+        player.Game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
+        Collect(player, "RewardPopup");
+        CheckBalances(player, "all at once");
+    }
+
+    [Fact]
+    public void What_the_services_give_on_request_reaches_the_player()
+    {
+        using var player = new SlotPlayer();
+        var (game, account) = (player.Game, player.Account);
+        foreach (var (what, popup, ask) in new (string, string, Action)[]
+        {
+            ("support", "RewardPopup", () =>
+            {
+                account.cheatAddSupportGift();
+                account.useSupportGifts();
+            }),
+            ("update", "", account.reqUpgradeBundlesReward),
+            ("missing coins", "", () => account.reqMissingResourcesReward(1)),
+            ("video", "", () => player.Window.rewardsController!.ExtraSpinWatchComplete(ClickSender.ExtraSpin)),
+        })
+        {
+            var before = (account.coins, account.spins);
+            ask();
+            game.WaitUntil(() => before != (account.coins, account.spins), what);
+            Collect(player, popup);
+            player.CheckBalances();
+        }
+    }
+
+    [Fact]
+    public void Won_symbols_fly_to_the_tournaments_button()
+    {
+        using var player = new SlotPlayer();
+        var (game, account, window) = (player.Game, player.Account, player.Window);
+        window.CheckTournamentButton();
+        Assert.Null(window.tournamentButton);
+        Push(account, "tc_type", 0, (ushort)1);
+        Push(account, "tc_id", 0, (ushort)7);
+        window.CheckTournamentButton();
+        account.setTournamentSymbols(0, 12, EFrom.spin);
+        Push(account, "t_symbols", 0u, 12u);
+        window.rewardsController!.ShowTournamentReward(12, isAutospin: false);
+        game.Seconds(1);
+        Assert.Equal("12", game.Read("TournamentsEffect/Amount"));
+        game.WaitForEnd("TournamentsEffect");
+        Assert.Equal("12", game.Read("TournamentsButton/Symbols"));
+        Assert.Empty(account.GetAllIncomingValuesByType<Account.TSymbols>());
     }
 
     [Fact]
@@ -166,7 +244,12 @@ public sealed class RewardTests
             game.WaitFor(popup);
             if (popup == "RewardPopup")
             {
-                game.Tap("Capsule").Tap("Complete").WaitForEnd(popup);
+                // The next one may follow at once.
+                game.Tap("Capsule").Tap("Complete").WaitUntil(() => !game.IsShown(popup) || game.IsShown(popup + "/Tap"), "the capsule is emptied");
+            }
+            else if (popup == "CompletePopup")
+            {
+                game.Seconds(0.5).Tap("CompletePopup/Next").WaitForEnd(popup);
             }
             else
             {

@@ -1,21 +1,22 @@
 namespace Velmora.Game;
 
-/// <summary>Coins that came with a reward and wait for the counter to show them.</summary>
+/// <summary>Coins that came with rewards and wait for the counter to show them.</summary>
 internal static class RewardCoins
 {
     /// <summary>
-    /// Lets the counter take the next of them. What spins, strikes and buildings have changed is left to their own screens.
+    /// Hands them to the counter, those of a reward that found no popup free too. What spins, strikes and buildings have changed is left
+    /// to their own screens.
     /// </summary>
-    public static void CountNext(GameManager? gameManager)
+    public static void Count(GameManager? gameManager)
     {
-        if (GameManager.account is not { } account
-            || account.incomingValues.Find(IsFromReward) is not Account.Coins next)
+        if (GameManager.account is not { } account || account.incomingValues.FindAll(IsFromReward) is not [Account.Coins first, ..] waiting)
         {
             return;
         }
 
-        account.incomingValues.Remove(next);
-        gameManager?.hudManager?.coins?.SetCoinsChanged(next, false);
+        account.incomingValues.RemoveAll(waiting.Contains);
+        var sum = new Account.Coins { oldValue = first.oldValue, amount = waiting.Sum(change => change.amount), from = first.from };
+        gameManager?.hudManager?.coins?.SetCoinsChanged(sum, false);
     }
 
     private static bool IsFromReward(Account.IncomingValues value) =>

@@ -40,7 +40,11 @@ public abstract partial class RewardPanelController
         _completeAction?.Invoke();
         CheckPositions();
         _canSwipe = true;
-        Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.RewardPopup);
+        if (Object.GetInParents<RewardPopup>() is not null)
+        {
+            // Elsewhere the question would make an empty popup, and the next reward would find its place taken.
+            Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.RewardPopup);
+        }
     }
 
     /// <summary>Sends the next card on its way, face down.</summary>
@@ -79,7 +83,6 @@ public abstract partial class RewardPanelController
         if (index > 1 && index < _cardsCount - 1 && _cardsCount > 3)
         {
             Tween.MoveAnchored(_cardsRoot, _cardsRoot.AnchoredPosition - new Vector2(CardStep, 0), 0.1f);
-            statuesCard.Clear();
         }
 
         yield return Wait.Seconds(2);

@@ -79,7 +79,7 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
         ScrollTo(0);
     }
 
-    public void SetCoins() => RewardCoins.CountNext(_gameManager);
+    public void SetCoins() => RewardCoins.Count(_gameManager);
 
     public void ClickOnRightButton() => Step(1);
 

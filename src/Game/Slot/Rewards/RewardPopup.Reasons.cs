@@ -23,7 +23,7 @@ public sealed partial class RewardPopup
         switch (reward.type)
         {
             case SettingRewardType.location_complete:
-                Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteLocationPopup, false);
+                LeadOn();
                 Finish();
                 break;
             case SettingRewardType.world_complete:
@@ -36,14 +36,9 @@ public sealed partial class RewardPopup
                 _reward = _rewards[0];
                 _rewards.RemoveAt(0);
                 ResetToDefValues();
-                RewardCoins.CountNext(gameManager);
+                RewardCoins.Count(gameManager);
                 Open();
                 return;
-            case SettingRewardType.store when !_isSpecialOffer:
-                // A purchase may have brought coins of its own beside those in the capsule.
-                Finish();
-                RewardCoins.CountNext(gameManager);
-                break;
             case SettingRewardType.fuel_bar_end:
                 CheckRateUs();
                 gameManager!.rewardsManager!.IsFuelReward = false;
@@ -58,16 +53,45 @@ public sealed partial class RewardPopup
         CloseAction?.Invoke();
     }
 
+    private void LeadOn()
+    {
+        if (RewardsManager.Exists(GameUIEnum.CompleteLocationPopup))
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteLocationPopup, false);
+            return;
+        }
+
+        // Nothing else would give the player back what the celebration has hidden.
+        if (gameManager?.windowsManager is { } windows)
+        {
+            windows.villageView?.NeedBlockInput = false;
+            if (windows.currentState == WindowsManager.States.Village)
+            {
+                gameManager.hudManager?.ShowAll();
+            }
+            else
+            {
+                gameManager.hudManager?.ShowTop(true);
+            }
+        }
+    }
+
     private void Finish()
     {
-        if (_reward!.elements.Exists(element => element.type == ERewardElementType.coins) && gameManager?.GetRootForPopups() is { } root)
+        var hasCoins = _reward!.elements.Exists(element => element.type == ERewardElementType.coins);
+        if (hasCoins && gameManager?.GetRootForPopups() is { } root)
         {
             gameManager.hudManager?.coins?.AddToAhead(true);
             gameManager.hudManager?.hudAnimations?.FlyingCoin(
                 Core.Instance.resourceManager.PrefabsData?.coinsPopupRewardPrefab, root, FlyingCoins, new Vector2(1, 0), fromEnergybar: true, needToChangeOrder: true);
         }
 
-        RewardCoins.CountNext(gameManager);
+        // What follows may bring coins that have yet to be shown.
+        if (hasCoins || CloseAction is null)
+        {
+            RewardCoins.Count(gameManager);
+        }
+
         CloseForGood();
     }
 

@@ -80,15 +80,6 @@ public sealed partial class RewardPopup : Popup
         CloseForGood();
     }
 
-    protected override void OnDestroyed()
-    {
-        // Whatever took the popup away, the reels must turn again; also when the fuel bar's capsule found it taken.
-        if (gameManager?.rewardsManager is { } rewards)
-        {
-            rewards.IsFuelReward = false;
-        }
-    }
-
     private IEnumerator<Wait> BringCapsule(TReward reward)
     {
         AudioController.Instance?.PlayOneShot("popup_rewards_sfx");

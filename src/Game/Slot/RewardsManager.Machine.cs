@@ -1,0 +1,91 @@
+namespace Velmora.Game;
+
+/// <summary>Rewards won at the machine beside a spin's own. They arrive while the reels still turn.</summary>
+public sealed partial class RewardsManager
+{
+    private readonly Queue<Action> _waiting = [];
+    private Routine? _showing;
+
+    /// <summary>Opens what a stretch of the fuel bar, or its end, holds. Several goods, or statues, come out of a capsule.</summary>
+    public static void OpenFuelBarReward(TReward reward)
+    {
+        if (reward.elements is [{ type: ERewardElementType.coins or ERewardElementType.spins or ERewardElementType.helpers_food }])
+        {
+            Send(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(reward));
+        }
+        else
+        {
+            OpenCapsule(new RewardData(reward));
+        }
+    }
+
+    /// <summary>Shows coins and spins one after another, as soon as the spin is paid out.</summary>
+    public void ShowPacksAtRest(TReward reward) => ShowAtRest(() => OpenRewardPopupWithMultipleRewards([reward]));
+
+    private void DrawFuelBar(TReward reward)
+    {
+        if (reward.elements.Count == 0)
+        {
+            return;
+        }
+
+        HoldBackSpins(reward.elements[0]);
+        if (Slots?.fuelBar is { } bar)
+        {
+            bar.SetReward(reward);
+        }
+        else
+        {
+            ShowAtRest(() => OpenFuelBarReward(reward));
+        }
+    }
+
+    private void DrawFuelBarEnd(TReward reward)
+    {
+        if (FUEManager.Instance.IsPlaying())
+        {
+            return;
+        }
+
+        HoldBackSpins(reward.elements.Find(element => element.type == ERewardElementType.spins));
+        if (Slots?.rewardsController is { } controller)
+        {
+            IsFuelReward = true;
+            controller.ShowFuelBarEndReward(reward);
+        }
+        else
+        {
+            ShowAtRest(() => OpenFuelBarReward(reward));
+        }
+    }
+
+    /// <summary>One at a time: a popup that is asked for while one of its kind waits would not come.</summary>
+    private void ShowAtRest(Action show)
+    {
+        _waiting.Enqueue(show);
+        if (_waiting.Count == 1)
+        {
+            _showing = Core.Instance.StartRoutine(ShowWaiting());
+        }
+    }
+
+    private IEnumerator<Wait> ShowWaiting()
+    {
+        while (_waiting.TryPeek(out var show))
+        {
+            yield return Wait.Until(IsAtRest);
+            show();
+
+            // The popup is there when its message has arrived.
+            yield return Wait.Seconds(0.1);
+            _waiting.Dequeue();
+        }
+    }
+
+    private bool IsAtRest() =>
+        !FUEManager.Instance.IsPlaying()
+        && !IsFuelReward
+        && !_gameManager.isBlockInteract
+        && Slots?.slotMachine is { isSpinClicked: false } machine
+        && machine.IsNotSpiningNow();
+}
