@@ -89,6 +89,7 @@ public sealed class CoinsHUD : HUDElement
         || gm.IsUpgradeAnimation
         || wm.store is { isCanSwap: false }
         || wm.CheckMoveNow()
+        || wm.isOnValueChange
         || wm.gameHintsManager.currentHint != 0
         || !FUEManager.Instance.FUESettings.GiftPopupIsShowed()
         || gm.isAutoSpin

@@ -6,7 +6,6 @@ public sealed partial class HUDManager : Behaviour
     /// <summary>This button stays alive while the HUD takes no input.</summary>
     private const string FreeButton = "Test_Button_Core";
 
-    private Camera? _camera;
     private SceneObject? _storeLastBuyingClick;
 
     public HUDAnimations? hudAnimations { get; set; }
@@ -40,7 +39,6 @@ public sealed partial class HUDManager : Behaviour
     {
         Messages.Subscribe(MsgName.HUD_BLOCK_INPUT, this, nameof(BlockInput));
         notificationController = new NotificationController();
-        _camera = camera;
         hudAnimations ??= Object.Get<HUDAnimations>();
         hudAnimations?.Init(this);
         ActivateInputBlocker(true);

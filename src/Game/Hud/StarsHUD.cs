@@ -65,10 +65,10 @@ public sealed class StarsHUD : HUDElement
             Tween.PunchScale(starsText.Object, new Vector2(0.15f), 0.25f, 1).OnComplete(() => _textPunchCantPlaying = false);
         }
 
-        if (GameManager.account is { } account && account.GetAllIncomingValuesByType<Account.Stars>() is [var next, ..])
+        if (GameManager.account is { } account && account.GetAllIncomingValuesByType<Account.Stars>() is [var next, .. var waiting])
         {
             account.incomingValues.Remove(next);
-            SetStarsUI(next.oldValue + next.amount);
+            SetStarsUI(waiting.Count > 0 ? next.oldValue + next.amount : account.stars);
         }
     }
 

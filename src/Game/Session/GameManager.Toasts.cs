@@ -19,6 +19,8 @@ public sealed partial class GameManager
         switch (type)
         {
             case EEventType.attack:
+                // Shown now: left waiting, the loss would take the next crown's place.
+                account!.incomingValues.RemoveAll(change => change is Account.Stars { amount: < 0 });
                 hudManager?.stars?.UpdateStars();
                 break;
             case EEventType.loot when account!.GetAllIncomingValuesByType<Account.Coins>() is { Count: > 0 } changes:
@@ -44,7 +46,7 @@ public sealed partial class GameManager
     public void SpawnQuestNotification(int questID)
     {
         Spawn(toast => toast.SetData(questID, notificationElements.Count));
-        windowsManager?.slotsWindow?.dailyQuestButton?.CheckShowButtonEffect();
+        windowsManager?.slotsWindow?.questButton?.CheckShowButtonEffect();
     }
 
     public void SpawnSupportGiftNotification() => Spawn(toast => toast.SetData());

@@ -39,14 +39,18 @@ public sealed class ComboButton : Behaviour
         account.comboButton = datas.Count > 0 ? datas[_comboIndex].bets_multiplier : 1;
         UpdateComboButton(0, account.comboButton);
         datas = Affordable();
-        if (datas is not [_, _, _, _, ..])
+        if (datas is not [_, _, _, .., var highest])
         {
             return;
         }
 
-        if (IsNews(datas[^1]))
+        if (IsNews(highest))
         {
-            Restart(() => Announce(datas[^1]));
+            Restart(() =>
+            {
+                Announce(highest);
+                ShowBadge();
+            });
         }
         else
         {
@@ -72,9 +76,9 @@ public sealed class ComboButton : Behaviour
                 SetComboIndex();
             });
         }
-        else if (IsNews(datas[^1]))
+        else if (datas[^1] is var highest && IsNews(highest))
         {
-            Restart(() => Announce(datas[^1]));
+            Restart(() => Announce(highest));
         }
         else if (account.spins >= account.comboButton)
         {
@@ -189,7 +193,6 @@ public sealed class ComboButton : Behaviour
         }
 
         ShowTooltip(bet);
-        ShowBadge();
     }
 
     private bool IsAllowedByTutorial()

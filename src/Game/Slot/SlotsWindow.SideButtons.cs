@@ -15,7 +15,7 @@ public sealed partial class SlotsWindow
     /// <summary>There while the tournament's reels are.</summary>
     public TournamentsButton? tournamentButton { get; private set; }
 
-    public DailyQuestButton? dailyQuestButton { get; set; }
+    public DailyQuestButton? questButton { get; set; }
 
     public DailyBonusSlotButton? dailyBonusButton { get; set; }
 
@@ -66,12 +66,12 @@ public sealed partial class SlotsWindow
     }
 
     public void TryEnebleDQButton(int old, int current) =>
-        dailyQuestButton?.Show(current + 1 >= GameManager.gameSettings!.daily_quest_start_level_trigger);
+        questButton?.Show(current + 1 >= GameManager.gameSettings!.daily_quest_start_level_trigger);
 
     public void CheckShowQuestButton(bool isShow) =>
-        dailyQuestButton?.Show(isShow && ShownLevel >= GameManager.gameSettings!.daily_quest_start_level_trigger);
+        questButton?.Show(isShow && ShownLevel >= GameManager.gameSettings!.daily_quest_start_level_trigger);
 
-    public void InitDailyQuestButton() => dailyQuestButton?.Init(gameManager!);
+    public void InitDailyQuestButton() => questButton?.Init(gameManager!);
 
     public void ShowOffers(bool forceShow)
     {

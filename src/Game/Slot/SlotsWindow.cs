@@ -70,7 +70,7 @@ public sealed partial class SlotsWindow : Window
         base.SetManager(gm);
         if (gm is not null)
         {
-            dailyQuestButton?.Init(gm);
+            questButton?.Init(gm);
             dailyBonusButton?.SetManager(gm, gm.windowsManager);
         }
     }

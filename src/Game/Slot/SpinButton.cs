@@ -158,10 +158,13 @@ public sealed partial class SpinButton : PressButton
     }
 
     /// <param name="showForced">Even before the player has learned to hold the button.</param>
-    public void ShowHoldForAutoSpinText(bool state, bool showForced) => _holdForAutoSpinText?.SetActive(
-        state
-        && _gm?.isAutoSpin != true
-        && (showForced || FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin)));
+    public void ShowHoldForAutoSpinText(bool state, bool showForced)
+    {
+        if (!state || (_gm?.isAutoSpin != true && (showForced || FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin))))
+        {
+            _holdForAutoSpinText?.SetActive(state);
+        }
+    }
 
     /// <summary>Points a new player at the button.</summary>
     public void TryShowPointer()
@@ -272,7 +275,7 @@ public sealed partial class SpinButton : PressButton
         for (var i = 0; i < GlowSteps; i++)
         {
             yield return Wait.EndOfFrame;
-            DoGlowEffect(Math.Max(0, spinMat._AddFXAmount + (isPressed ? GlowStep : -GlowStep)));
+            DoGlowEffect(Math.Clamp(spinMat._AddFXAmount + (isPressed ? GlowStep : -GlowStep), 0, 1));
         }
     }
 

@@ -75,6 +75,13 @@ public sealed class SpinerSlotsController : Behaviour
     public void Init(ScrollerPosition scrollerPosition, SlotsWindow slotWindow, GameManager gm)
     {
         (_scrollerPosition, _slotWindow, _gameManager) = (scrollerPosition, slotWindow, gm);
+        if (_isSpinning)
+        {
+            // Broken off in its run, the reel would stand between two symbols.
+            PutCellsBack();
+        }
+
+        _spinSound?.Stop();
         _isSpinning = _spining = _centering = _stressing = false;
         startPositions = [.. _slots.Select(cell => cell.LocalPosition)];
         _pictures = [.. _slots.Select(cell => cell.GetInChildren<Picture>()!)];
@@ -114,10 +121,7 @@ public sealed class SpinerSlotsController : Behaviour
         ShowBlur(false);
         StopSpinning();
         _stressing = false;
-        for (var i = 0; i < _slots.Count; i++)
-        {
-            _slots[i].LocalPosition = startPositions[i];
-        }
+        PutCellsBack();
     }
 
     public void StopSpinning()
@@ -186,6 +190,14 @@ public sealed class SpinerSlotsController : Behaviour
     }
 
     private static void SetHeight(SceneObject cell, float height) => cell.LocalPosition = cell.LocalPosition with { Y = height };
+
+    private void PutCellsBack()
+    {
+        for (var i = 0; i < _slots.Count; i++)
+        {
+            _slots[i].LocalPosition = startPositions[i];
+        }
+    }
 
     private void Run()
     {

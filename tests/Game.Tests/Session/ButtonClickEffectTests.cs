@@ -66,6 +66,27 @@ public sealed class ButtonClickEffectTests : AccountTest
     }
 
     [Fact]
+    public void Dragging_off_during_the_release_leaves_the_button_lively()
+    {
+        var (_, scaled) = Make("PUNCH_BUTTON", "");
+        _stage.Input.Move(new Vector2(540, 960));
+        _stage.Input.Press();
+        Step(10);
+        _stage.Input.Release();
+        Step(2);
+        _stage.Input.Press();
+        Step(1);
+        _stage.Input.Move(new Vector2(10));
+        Step(1);
+        _stage.Input.Release();
+        Step(20);
+        _stage.Input.Move(new Vector2(540, 960));
+        _stage.Input.Press();
+        Step(10);
+        Assert.Equal(1.86f, scaled.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
     public void A_button_that_vanishes_while_pressed_comes_back_in_its_size()
     {
         var (button, scaled) = Make("PUNCH_PARENT", "");

@@ -149,7 +149,10 @@ public sealed class HudTests : AccountTest
     {
         Account.setStars(3, 1, EFrom.building_up);
         Account.setStars(4, 2, EFrom.building_up);
-        foreach (var expected in new[] { "4", "6", "6" })
+
+        // One more came without a notice: the counter ends on the true balance.
+        Push("stars", 7u);
+        foreach (var expected in new[] { "4", "7", "7" })
         {
             _hud.hudAnimations!.AddCrownToCounter(PoolManager.Instance.Activate(EffectsEnum.Fly_Crown_Reward, Vector2.Zero, 0)!, false, false);
             Seconds(0.8);

@@ -108,6 +108,17 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void A_page_opened_while_the_reels_run_shows_whole_symbols_and_can_be_played()
+    {
+        using var player = new SlotPlayer();
+        player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        player.Game.WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run").Step(10);
+        player.Window.OpenWindow();
+        Assert.True(player.IsFree);
+        Assert.All(player.Machine.Reels, reel => Assert.Contains(reel._slots, cell => cell.LocalPosition.Y == 0));
+    }
+
+    [Fact]
     public void A_bet_is_chosen_in_turn_charged_and_given_up_when_it_is_too_high()
     {
         using var player = new SlotPlayer().WithSpins(50);

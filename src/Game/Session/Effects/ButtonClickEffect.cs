@@ -69,9 +69,16 @@ public sealed class ButtonClickEffect : Behaviour, IPointerDown, IPointerExit
 
     public void OnPointerExit(PointerEvent pointer)
     {
-        if (_isClickDown)
+        if (!_isClickDown)
         {
-            _isClickDown = _isDownAnimationIsPlaying = false;
+            return;
+        }
+
+        // The release of the last click is under way already, and must come to its end.
+        _isClickDown = false;
+        if (!_clickAnimationIsPlayingNow)
+        {
+            _isDownAnimationIsPlaying = false;
             Scale(1, Ease.OutQuad, null);
         }
     }

@@ -68,7 +68,7 @@ public sealed class LanguagePopup : Popup
     public void SwitchLanguage(int languageIndex)
     {
         currentIndex = languageIndex;
-        var code = languageButtons[languageIndex].LanguageCode;
+        var code = Stage.Texts.Languages[languageIndex];
         Stage.Texts.Language = code;
         GameManager.account?.sendLanguage(code);
         Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);

@@ -198,6 +198,8 @@ public sealed class HelperButton : Behaviour
             yield return Wait.RealSeconds(1);
         }
 
+        // A trick is seen to its end, and would bring the old look back.
+        yield return Wait.Until(() => _currentHelperAnimation is not { IsActionPlaying: true });
         _currentHelperAnimation?.CheckHelperPotionState(0, isFromSlot: false);
     }
 

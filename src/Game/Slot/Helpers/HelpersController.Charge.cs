@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Potions, and the charge they give.</summary>
@@ -35,14 +33,7 @@ public sealed partial class HelpersController
         _countdown = null;
     }
 
-    public static string Convert_Seconds_To_HoursMinutesSeconds(int seconds)
-    {
-        var time = TimeSpan.FromSeconds(seconds);
-        var hours = (int)Math.Floor(time.TotalHours);
-        return hours <= 0
-            ? string.Create(CultureInfo.InvariantCulture, $"{time.Minutes:00}:{time.Seconds:00}")
-            : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{time.Minutes:00}:{time.Seconds:00}");
-    }
+    public static string Convert_Seconds_To_HoursMinutesSeconds(int seconds) => UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(seconds);
 
     /// <param name="potionValue">Seconds of charge.</param>
     public void SetPotionToHelper(int potionValue)

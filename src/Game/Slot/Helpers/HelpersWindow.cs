@@ -57,7 +57,7 @@ public sealed class HelpersWindow : Window
     {
         if (_helperButton is { } button && button.CurrentHelperId != GameManager.account?.currentHelperID)
         {
-            button.ChangeCurrentHelper();
+            button.UpdateHelper();
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragg
         _helpersController.CantClickOnButtons = true;
         _helpersController.StopBackButtonHint();
         isPointerDown = CanDrag = true;
-        _hasMoved = false;
+        _hasMoved = WasActivate = false;
         newObject = _draggable.Instantiate(_root);
         newObject.WorldPosition = _baseObject.WorldPosition;
         offset = pointer.Position - newObject.WorldPosition;
