@@ -128,6 +128,7 @@ public sealed partial class SlotMachine
     /// <summary>The screen opens: the reels that stand there start afresh.</summary>
     public void InitSpinnerControllers()
     {
+        _waitingResults.Clear();
         leftController?.Init(ScrollerPosition.LEFT, _slotsWindow, _gameManager);
         midController?.Init(ScrollerPosition.CENTER, _slotsWindow, _gameManager);
         rightController?.Init(ScrollerPosition.RIGHT, _slotsWindow, _gameManager);

@@ -9,6 +9,9 @@ public sealed partial class SlotMachine : Behaviour
     /// <summary>Ready frames between two spins that the machine makes by itself.</summary>
     private const int AutoSpinPause = 35;
 
+    /// <summary>Answers that came while the reels ran to an earlier one.</summary>
+    private readonly Queue<Account.TSpinResult> _waitingResults = [];
+
     private GameManager _gameManager = null!;
     private SlotsWindow _slotsWindow = null!;
     private bool _canNotSpinInFUE;
@@ -100,15 +103,7 @@ public sealed partial class SlotMachine : Behaviour
             return;
         }
 
-        if (sres.reward_type is ESlot.spin or ESlot.shield_energy && GameManager.account is { } account)
-        {
-            // The counter gets the win when it has flown there.
-            var before = account.spins - (uint)Math.Min(sres.reward_count, account.spins);
-            Net.Event.fireOut(Events.SERVER_ACCOUNT_SPINS, before, before);
-        }
-
-        spinnersAreSpinning = true;
-        SetResultForSpinerSlotControllers(sres);
+        Show(sres);
     }
 
     /// <summary>The reels lead to an attack or a raid.</summary>
@@ -117,8 +112,7 @@ public sealed partial class SlotMachine : Behaviour
         if (_gameManager.windowsManager?.currentState == WindowsManager.States.Slot)
         {
             _slotsWindow.isBlockerActive = false;
-            spinnersAreSpinning = true;
-            SetResultForSpinerSlotControllers(sres);
+            Show(sres);
         }
     }
 
@@ -165,6 +159,12 @@ public sealed partial class SlotMachine : Behaviour
         {
             FUESpinsCounter++;
         }
+
+        if (_gameManager.windowsManager?.currentState == WindowsManager.States.Slot && _waitingResults.TryDequeue(out var next))
+        {
+            isSpinClicked = true;
+            Show(next);
+        }
     }
 
     public void ResetSpinning()
@@ -189,6 +189,26 @@ public sealed partial class SlotMachine : Behaviour
         GameUIEnum.OutOfCoinsPopup,
         new OutOfCoinsData(_gameManager.windowsManager?.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots),
         true);
+
+    /// <summary>A late answer may still be running when that to the next spin comes: one after the other.</summary>
+    private void Show(Account.TSpinResult sres)
+    {
+        if (spinnersAreSpinning)
+        {
+            _waitingResults.Enqueue(sres);
+            return;
+        }
+
+        if (sres.reward_type is ESlot.spin or ESlot.shield_energy && GameManager.account is { } account)
+        {
+            // The counter gets the win when it has flown there.
+            var before = account.spins - (uint)Math.Min(sres.reward_count, account.spins);
+            Net.Event.fireOut(Events.SERVER_ACCOUNT_SPINS, before, before);
+        }
+
+        spinnersAreSpinning = true;
+        SetResultForSpinerSlotControllers(sres);
+    }
 
     private void RefuseWithoutSpins(Account account)
     {

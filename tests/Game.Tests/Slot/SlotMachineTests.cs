@@ -84,6 +84,20 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void An_answer_that_comes_while_the_reels_run_is_shown_after_the_first()
+    {
+        using var player = new SlotPlayer();
+        var (game, shields) = (player.Game, player.Session.hudManager!.shields!);
+        shields.SetShields(0, 0);
+        shields.SetValues(0, 1);
+        player.Answer(ESlot.shield, 1, ESlot.shield, ESlot.shield, ESlot.shield);
+        game.Step(20);
+        player.Answer(ESlot.coin, 7, ESlot.coin, ESlot.attack, ESlot.coin);
+        game.WaitUntil(() => game.Read("News") == "SHIELD", "the first is paid").WaitUntil(() => game.Read("News") == "7", "then the second");
+        player.WaitForMachine();
+    }
+
+    [Fact]
     public void Holding_the_button_spins_on_and_on_until_the_next_press()
     {
         using var player = new SlotPlayer();
