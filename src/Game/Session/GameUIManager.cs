@@ -137,6 +137,7 @@ public sealed partial class GameUIManager : Behaviour
         }
 
         _openedPopups.Clear();
+        isWillOpened = false;
     }
 
     /// <summary>The application comes back with the link of a player who wants to be a friend.</summary>

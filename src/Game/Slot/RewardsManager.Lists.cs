@@ -30,16 +30,7 @@ public sealed partial class RewardsManager
         OpenPurchaseBanner();
     }
 
-    public void OpenRewardPopupWithMultipleRewards(List<TReward> rewards)
-    {
-        // The popup shows one thing at a time, so each has to be a reward of its own.
-        List<TReward> single = [.. rewards.SelectMany(reward => reward.elements.Select(
-            element => new TReward { type = reward.type, subType = reward.subType, multiplier = reward.multiplier, elements = { element } }))];
-        if (single.Count > 0)
-        {
-            Send(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData(single, GameManager.account?.lastBuyedItem));
-        }
-    }
+    public void OpenRewardPopupWithMultipleRewards(List<TReward> rewards) => OpenPacks(rewards, GameManager.account?.lastBuyedItem);
 
     public void OpenCouponRewardPopup(List<TReward> rewards)
     {
@@ -64,6 +55,17 @@ public sealed partial class RewardsManager
         }
 
         Send(GameUIEnum.RewardPotionPopup, new PotionRewardData(rewards));
+    }
+
+    private static void OpenPacks(List<TReward> rewards, IAPProductBase? product)
+    {
+        // The popup shows one thing at a time, so each has to be a reward of its own.
+        List<TReward> single = [.. rewards.SelectMany(reward => reward.elements.Select(
+            element => new TReward { type = reward.type, subType = reward.subType, multiplier = reward.multiplier, elements = { element } }))];
+        if (single.Count > 0)
+        {
+            Send(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData(single, product));
+        }
     }
 
     private static bool IsPotion(TReward reward) => reward.elements[0].type == ERewardElementType.helpers_food;

@@ -20,7 +20,7 @@ public sealed partial class RewardsManager
     }
 
     /// <summary>Shows coins and spins one after another, as soon as the spin is paid out.</summary>
-    public void ShowPacksAtRest(TReward reward) => ShowAtRest(() => OpenRewardPopupWithMultipleRewards([reward]));
+    public void ShowPacksAtRest(TReward reward) => ShowAtRest(() => OpenPacks([reward], product: null));
 
     private void DrawFuelBar(TReward reward)
     {
@@ -76,8 +76,10 @@ public sealed partial class RewardsManager
             yield return Wait.Until(IsAtRest);
             show();
 
-            // The popup is there when its message has arrived.
+            // The popup is there when its message has arrived; until then auto-spin must not start anew.
+            _gameManager.needStopSpinWhileAnimate = true;
             yield return Wait.Seconds(0.1);
+            _gameManager.needStopSpinWhileAnimate = false;
             _waiting.Dequeue();
         }
     }

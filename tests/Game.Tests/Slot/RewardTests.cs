@@ -131,12 +131,56 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_lost_connection_loses_no_reward_and_leaves_the_machine_free()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        foreach (var (reason, popups) in new[]
+        {
+            (SettingRewardType.fuel_bar_end, "RewardPopup"),
+            (SettingRewardType.location_complete, "CompletePopup RewardPopup"),
+            (SettingRewardType.from_gift, "RewardPopup"),
+        })
+        {
+            GameManager.account!.drawReward(Record(reason, ERewardSubType.Rare, Pile, Pack), 1);
+            game.Seconds(1).CutConnection();
+            game.Step(5).WaitUntil(() => game.Core.IsLogedInToGameServer(), "connected again", 120);
+            Collect(player, popups);
+            if (reason == SettingRewardType.fuel_bar_end)
+            {
+                game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
+            }
+
+            player.WaitForMachine();
+            Assert.False(player.Session.rewardsManager!.IsFuelReward);
+            player.Spin();
+            player.CheckBalances();
+        }
+    }
+
+    [Fact]
     public void What_the_services_give_on_request_reaches_the_player()
     {
         using var player = new SlotPlayer();
-        var (game, account) = (player.Game, player.Account);
-        foreach (var (what, popup, ask) in new (string, string, Action)[]
+        var game = player.Game;
+
+        // After some days friends have sent gifts, and there is one for coming back.
+        game.Away(TimeSpan.FromDays(9)).RestartGame();
+        player.WaitForMachine();
+        var account = player.Account;
+        void Use(EEventType kind) => account.reqUseEvent(account.events.Find(e => e.event_type == kind)!.event_id, true);
+        void Buy(string asset)
         {
+            var settings = GameManager.gameSettings!;
+            var key = settings.store_offers.Find(offer => offer.asset_name == asset)?.key ?? settings.special_offers.Find(offer => offer.asset_name == asset)!.key;
+            Assert.True(account.buyStoreOffer(key, "paid for " + asset, 1, 0, 1));
+        }
+
+        foreach (var (what, popups, ask) in new (string, string, Action)[]
+        {
+            ("capsule", "RewardPopup", () => Use(EEventType.gift)),
+            ("statue", "RewardGiftStatuesPopup", () => Use(EEventType.gift_statues)),
+            ("welcome back", "RewardPopup", account.usePushGifts),
             ("support", "RewardPopup", () =>
             {
                 account.cheatAddSupportGift();
@@ -145,12 +189,15 @@ public sealed class RewardTests
             ("update", "", account.reqUpgradeBundlesReward),
             ("missing coins", "", () => account.reqMissingResourcesReward(1)),
             ("video", "", () => player.Window.rewardsController!.ExtraSpinWatchComplete(ClickSender.ExtraSpin)),
+            ("coins", "RewardBaseElementsPopup", () => Buy("XSmall-Package")),
+            ("offer", "RewardPopup RewardBaseElementsPopup RewardBaseElementsPopup", () => Buy("Offer_FirstTime")),
+            ("potion", "RewardPotionPopup", () => Buy("Potion_Common")),
         })
         {
             var before = (account.coins, account.spins);
             ask();
-            game.WaitUntil(() => before != (account.coins, account.spins), what);
-            Collect(player, popup);
+            game.WaitUntil(() => popups.Length > 0 || before != (account.coins, account.spins), what);
+            Collect(player, popups);
             player.CheckBalances();
         }
     }

@@ -40,7 +40,7 @@ public sealed class RewardBaseElementsPopup : Popup
     {
         base.Init();
         var own = Core.Instance.resourceManager.PacksData?.rewardSprites ?? [];
-        _rewardIcons = [.. (gameManager?.windowsManager?.store?.GetOfferIcons() ?? []).Select(icon => own.Find(better => better.Name == icon.Name) ?? icon)];
+        _rewardIcons = [.. (gameManager?.windowsManager?.store?.GetOfferIcons() ?? []).Select(icon => own.Find(better => NameOf(better) == NameOf(icon)) ?? icon)];
     }
 
     public override void SetData(IPopupData? data)
@@ -83,6 +83,9 @@ public sealed class RewardBaseElementsPopup : Popup
         }
     }
 
+    /// <summary>Offers name their pictures without the folder.</summary>
+    private static string NameOf(Sprite picture) => picture.Name[(picture.Name.LastIndexOf('/') + 1)..];
+
     private void TakeNext()
     {
         _currentReward = _rewardsList.FirstOrDefault();
@@ -103,7 +106,7 @@ public sealed class RewardBaseElementsPopup : Popup
             SpecialOffer offer => isSpins ? offer.item2_asset_name : offer.item1_asset_name,
             _ => "",
         };
-        _rewardImage.Sprite = _rewardIcons.FirstOrDefault(icon => asset.Length > 0 && icon.Name.EndsWith(asset, StringComparison.Ordinal))
+        _rewardImage.Sprite = _rewardIcons.FirstOrDefault(icon => NameOf(icon) == asset)
             ?? (isSpins ? _spinsPack : _coinsPack);
         var key = "StorePackages." + (_productBase is StoreOffer whole ? whole.asset_name : asset);
         if (asset.Length == 0 || !Stage.Texts.Has(key, "UI", Stage.Texts.Language))
