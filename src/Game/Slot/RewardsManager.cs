@@ -79,6 +79,11 @@ public sealed partial class RewardsManager
                 {
                     FlySpins(spins);
                 }
+                else
+                {
+                    // Nothing flies for other goods; the counter must still be right.
+                    RewardCoins.Count(_gameManager);
+                }
 
                 break;
             case SettingRewardType.end_of_spins:

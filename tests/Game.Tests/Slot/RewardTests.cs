@@ -37,6 +37,7 @@ public sealed class RewardTests
             // Fly to their counters without a popup.
             (SettingRewardType.missing_resources, ERewardSubType.None, "", [Pile]),
             (SettingRewardType.upgrade_bundles, ERewardSubType.None, "", [Pack]),
+            (SettingRewardType.upgrade_bundles, ERewardSubType.None, "", [Pile]),
 
             // Wait for the end of a spin.
             (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Pack]),
