@@ -16,12 +16,12 @@ internal sealed class GameRun : IDisposable
 
     private readonly Task<ServiceHost>? _services;
 
-    /// <summary>Starts both; the game appears as soon as its services answer.</summary>
+    /// <summary>Starts the services; the game begins in a step of the stage, as soon as they answer.</summary>
     public GameRun(Stage stage, Options options)
     {
         if (options.PreLogin is { } elsewhere)
         {
-            GameProgram.Start(stage, new GameOptions { PreloginAddress = elsewhere });
+            stage.Post(() => GameProgram.Start(stage, new GameOptions { PreloginAddress = elsewhere }));
             return;
         }
 
@@ -29,6 +29,7 @@ internal sealed class GameRun : IDisposable
         _services.ContinueWith(
             started => stage.Post(() => Begin(stage, started)),
             TaskScheduler.Default);
+        GameProgram.Rehearse(stage, () => !_services.IsCompleted);
     }
 
     public void Dispose()

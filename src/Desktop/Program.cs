@@ -24,6 +24,11 @@ stage.Device.LaunchLink = options.Link;
 stage.Device.DataFolder = options.Data ?? Device.FolderFor("Velmora");
 try
 {
+    // Pictures and services get ready while the window opens.
+    var builtin = AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack"));
+    _ = Task.Run(builtin.DecodePages);
+    stage.Assets.Add(builtin);
+    using var game = new GameRun(stage, options);
     using var window = new GameWindow(stage, new WindowOptions
     {
         Title = "Velmora",
@@ -31,9 +36,7 @@ try
         Steps = options.Frames,
         Picture = options.Screenshot,
     });
-    stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
     stage.Device.Screens = new SceneScreens(stage);
-    using var game = new GameRun(stage, options);
     window.Run();
     return 0;
 }

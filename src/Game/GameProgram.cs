@@ -15,7 +15,26 @@ public static class GameProgram
 {
     private const string BuiltInPrelogin = "127.0.0.1:47800";
 
+    /// <summary>What a player sees first, in this order.</summary>
+    private static readonly string[] Openers = ["StartScene", "Velmora", "GameUIPrefabs/SettingsPopup"];
+
     private static GameOptions _options = new();
+
+    /// <summary>Prepares the first screens, one in each step, as long as there is nothing better to do.</summary>
+    public static void Rehearse(Stage stage, Func<bool> isIdle)
+    {
+        BehaviourTypes.AddFrom(typeof(GameProgram).Assembly);
+        Next(0);
+
+        void Next(int index) => stage.Post(() =>
+        {
+            if (index < Openers.Length && isIdle())
+            {
+                stage.Assets.Template(Openers[index])?.Rehearse(stage);
+                Next(index + 1);
+            }
+        });
+    }
 
     public static Core Start(Stage stage, GameOptions options)
     {

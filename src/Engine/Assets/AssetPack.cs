@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Velmora.Engine;
 
-/// <summary>One file of packed content, held in memory; pictures are decoded when they are first asked for.</summary>
+/// <summary>One file of packed content; pictures are decoded when they are first asked for, or ahead of that in the background.</summary>
 public sealed class AssetPack : IDisposable
 {
     /// <summary>Pixels of a picture that may hide much of a screen.</summary>
@@ -16,7 +16,7 @@ public sealed class AssetPack : IDisposable
     private readonly Dictionary<string, Template> _templates = [];
     private readonly Dictionary<string, SpriteEntry> _entries = [];
     private readonly string[] _pageNames = [];
-    private readonly SKImage?[] _pages = [];
+    private readonly Lazy<SKImage>[] _pages = [];
     private readonly WeakReference<SKImage>?[] _letGo = [];
     private readonly float _scale = 1f;
 
@@ -35,7 +35,7 @@ public sealed class AssetPack : IDisposable
             var atlas = JsonSerializer.Deserialize<AtlasFile>(atlasText, JsonSerializerOptions.Web)
                 ?? throw new InvalidDataException($"The atlas of {name} is empty.");
             _pageNames = atlas.Pages;
-            _pages = new SKImage?[atlas.Pages.Length];
+            _pages = [.. atlas.Pages.Select((_, index) => NewPage(index))];
             _letGo = new WeakReference<SKImage>?[atlas.Pages.Length];
             _entries = atlas.Sprites;
         }
@@ -50,7 +50,9 @@ public sealed class AssetPack : IDisposable
         where entry.FullName.StartsWith("templates/", StringComparison.Ordinal) && entry.FullName.EndsWith(".xml", StringComparison.Ordinal)
         select entry.FullName["templates/".Length..^".xml".Length];
 
-    public static AssetPack Open(string name, string file) => new(name, new MemoryStream(File.ReadAllBytes(file)));
+    /// <summary>Opens a file and reads what is asked for; another file may take its place meanwhile.</summary>
+    public static AssetPack Open(string name, string file) =>
+        new(name, new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
     public Sprite? Sprite(string name)
     {
@@ -65,7 +67,7 @@ public sealed class AssetPack : IDisposable
         }
 
         var slice = e.Slice is [var left, var top, var right, var bottom] ? new SKRect(left, top, right, bottom) : (SKRect?)null;
-        var page = Page(e.Page);
+        var page = _pages[e.Page].Value;
         var pixels = SKRect.Create(e.X, e.Y, e.W, e.H);
         var sprite = new Sprite(name, page, pixels, new Vector2(e.Ox, e.Oy), new Vector2(e.Width, e.Height), _scale, slice)
         {
@@ -128,14 +130,8 @@ public sealed class AssetPack : IDisposable
         where entry.FullName.StartsWith(folder, StringComparison.Ordinal)
         select entry.FullName;
 
-    /// <summary>Decodes all pictures now; called in the background, it spares the first frame that shows them.</summary>
-    internal void DecodePages()
-    {
-        for (var i = 0; i < _pages.Length; i++)
-        {
-            Page(i);
-        }
-    }
+    /// <summary>Decodes all pictures; called in the background, it spares the first frame that shows them.</summary>
+    public void DecodePages() => Parallel.ForEach(_pages, static page => _ = page.Value);
 
     /// <summary>Lets go of all pictures: those that nobody holds are freed, and decoded again when they are asked for.</summary>
     internal void LetGo()
@@ -143,10 +139,10 @@ public sealed class AssetPack : IDisposable
         _sprites.Clear();
         for (var i = 0; i < _pages.Length; i++)
         {
-            if (_pages[i] is { } page)
+            if (_pages[i].IsValueCreated)
             {
-                _letGo[i] = new WeakReference<SKImage>(page);
-                _pages[i] = null;
+                _letGo[i] = new WeakReference<SKImage>(_pages[i].Value);
+                _pages[i] = NewPage(i);
             }
         }
     }
@@ -155,10 +151,16 @@ public sealed class AssetPack : IDisposable
     {
         foreach (var page in _pages)
         {
-            page?.Dispose();
+            if (page.IsValueCreated)
+            {
+                page.Value.Dispose();
+            }
         }
 
-        _zip.Dispose();
+        lock (_zip)
+        {
+            _zip.Dispose();
+        }
     }
 
     private static bool IsOpaque(SKImage page, SKRectI part)
@@ -166,36 +168,22 @@ public sealed class AssetPack : IDisposable
         using var memory = page.PeekPixels();
         for (var y = part.Top; y < part.Bottom; y++)
         {
-            foreach (var pixel in memory.GetPixelSpan<uint>(part.Left, y)[..part.Width])
+            if (memory.GetPixelSpan<uint>(part.Left, y)[..part.Width].ContainsAnyInRange(0u, 0xFEFFFFFFu))
             {
-                if (pixel < 0xFF000000)
-                {
-                    return false;
-                }
+                return false;
             }
         }
 
         return true;
     }
 
-    private SKImage Page(int index)
+    private Lazy<SKImage> NewPage(int index) => new(() => _letGo[index]?.TryGetTarget(out var held) == true ? held : Decode("atlas/" + _pageNames[index]));
+
+    private SKImage Decode(string path)
     {
-        if (_pages[index] is { } known)
-        {
-            return known;
-        }
-
-        if (_letGo[index]?.TryGetTarget(out var held) == true)
-        {
-            return _pages[index] = held;
-        }
-
-        var path = "atlas/" + _pageNames[index];
         using var encoded = SKImage.FromEncodedData(Bytes(path))
             ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
-        var page = encoded.ToRasterImage(true);
-        _pages[index] = page;
-        return page;
+        return encoded.ToRasterImage(true);
     }
 
     private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);

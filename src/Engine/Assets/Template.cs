@@ -57,6 +57,15 @@ public sealed class Template
         Instantiate(parent).GetInChildren<T>()
         ?? throw new InvalidDataException($"Template \"{Name}\" has no {typeof(T).Name}.");
 
+    /// <summary>Makes the objects once, out of sight, so that their first true showing is as quick as all later ones.</summary>
+    public void Rehearse(Stage stage)
+    {
+        foreach (var text in Build(stage, static _ => { }).GetAllInChildren<Text>())
+        {
+            _ = text.PreferredSize;
+        }
+    }
+
     /// <summary>Everything the template names that does not exist.</summary>
     public IReadOnlyList<string> Check(Stage stage)
     {
