@@ -10,6 +10,7 @@ internal sealed record Options
           --prelogin HOST:PORT  play against services that run elsewhere
           --link ADDRESS        start as if this link had been followed
           --data DIR            keep the player's data in this folder
+          --verbose             show the log here, too
           --drawing WITH        "card" or "processor"; otherwise what suits the machine
           --frames N            close after N steps (sixty a second)
           --screenshot FILE     save what the window shows when it closes, as a PNG
@@ -20,6 +21,8 @@ internal sealed record Options
     public string Link { get; init; } = "";
 
     public string? Data { get; init; }
+
+    public bool Verbose { get; init; }
 
     public WindowDrawing Drawing { get; init; }
 
@@ -40,6 +43,7 @@ internal sealed record Options
                 "--prelogin" => options with { PreLogin = Value() },
                 "--link" => options with { Link = Value() },
                 "--data" => options with { Data = Value() },
+                "--verbose" => options with { Verbose = true },
                 "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
                 "--screenshot" => options with { Screenshot = Value() },

@@ -19,9 +19,11 @@ catch (FormatException error)
     return 2;
 }
 
+var folder = options.Data ?? Device.FolderFor("Velmora");
+using var log = new RunLog(folder, options.Verbose);
 using var stage = new Stage();
 stage.Device.LaunchLink = options.Link;
-stage.Device.DataFolder = options.Data ?? Device.FolderFor("Velmora");
+stage.Device.DataFolder = folder;
 try
 {
     // Pictures and services get ready while the window opens.

@@ -18,6 +18,9 @@ public static class Log
     /// <summary>Off silences the stream for console and listeners alike.</summary>
     public static bool Enabled { get; set; } = true;
 
+    /// <summary>Off leaves the lines to the listeners.</summary>
+    public static bool ToConsole { get; set; } = true;
+
     public static void Info(string message) => Write(LogType.Log, message, "");
 
     public static void Warning(string message) => Write(LogType.Warning, message, "");
@@ -34,8 +37,12 @@ public static class Log
             return;
         }
 
-        var console = type is LogType.Log ? Console.Out : Console.Error;
-        console.WriteLine($"[{type}] {message}");
+        if (ToConsole)
+        {
+            var console = type is LogType.Log ? Console.Out : Console.Error;
+            console.WriteLine($"[{type}] {message}");
+        }
+
         Written?.Invoke(type, message, stackTrace);
     }
 }
