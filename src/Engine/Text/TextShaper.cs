@@ -15,6 +15,7 @@ internal readonly record struct TextRequest(string Text, TextStyle Style, float 
 internal static class TextShaper
 {
     private const float PictureHeight = 1.15f;
+    private const int MostEvenLines = 6;
 
     private static readonly SearchValues<char> CounterLetters = SearchValues.Create("0123456789 ,.:+-x/%$()KMBT");
 
@@ -110,16 +111,52 @@ internal static class TextShaper
         }
 
         block.Layout();
+        if (request is { Side: 0.5f, Width: { } room } && block.Lines.Count is > 1 and <= MostEvenLines && !block.Truncated)
+        {
+            EvenLines(block, room);
+        }
+
+        var width = Widest(block);
+
+        layout.Size = new Vector2(width, block.MeasuredHeight);
+        layout.Lines = block.Lines.Count;
+        layout.LineHeight = block.Lines.Count > 0 ? block.Lines[0].Height : request.Size;
+        Collect(layout, fonts, block, request);
+    }
+
+    /// <summary>Centred lines of much the same length, rather than a last word on a line of its own.</summary>
+    private static void EvenLines(TextBlock block, float room)
+    {
+        var lines = block.Lines.Count;
+        var (low, high) = (Widest(block) / 2, room);
+        for (var i = 0; i < 6; i++)
+        {
+            var width = (low + high) / 2;
+            block.MaxWidth = width;
+            block.Layout();
+            if (block.Lines.Count > lines || Widest(block) > width)
+            {
+                low = width;
+            }
+            else
+            {
+                high = width;
+            }
+        }
+
+        block.MaxWidth = high;
+        block.Layout();
+    }
+
+    private static float Widest(TextBlock block)
+    {
         var width = 0f;
         foreach (var line in block.Lines)
         {
             width = MathF.Max(width, line.Width);
         }
 
-        layout.Size = new Vector2(width, block.MeasuredHeight);
-        layout.Lines = block.Lines.Count;
-        layout.LineHeight = block.Lines.Count > 0 ? block.Lines[0].Height : request.Size;
-        Collect(layout, fonts, block, request);
+        return width;
     }
 
     private static float PictureWidth(Sprite picture, float size) => size * PictureHeight * picture.Size.X / MathF.Max(1, picture.Size.Y);
