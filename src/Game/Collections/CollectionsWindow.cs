@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>The statues and puzzles that the player collects.</summary>
-public sealed class CollectionsWindow : Window
+public sealed class CollectionsWindow : Window, IBuiltSoon
 {
     public ScrollView? scrollRect1 { get; set; }
 

@@ -6,4 +6,12 @@ public sealed class VillageShopHUD : HUDElement
     public CanvasGroup? notification { get; set; }
 
     public Text? nitificationCount { get; set; }
+
+    public void OpenVillageShopPopup()
+    {
+        if (_gm is { IsUpgradeAnimation: false })
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.VillageShopPopup, false);
+        }
+    }
 }

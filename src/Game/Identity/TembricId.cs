@@ -59,7 +59,11 @@ public static class TembricId
     public static bool SetLanguage(string code) => code is "en" or "ru";
 
     /// <summary>Opens the account overlay.</summary>
-    public static void Show(ITembricIdOverlayListener listener) => Stage.Current.Post(() => listener.OnOverlayClosed(CurrentAccount));
+    public static void Show(ITembricIdOverlayListener listener)
+    {
+        Stage.Current.Root.GetInChildren<GameUIManager>()?.OpenPopup(GameUIEnum.ConnectViaFacebookPopup, autoOpen: false);
+        Stage.Current.Post(() => listener.OnOverlayClosed(CurrentAccount));
+    }
 
     /// <summary>Saves what belongs to the current account, for the player may leave it, and opens the overlay in the game's language.</summary>
     public static void OpenOverlay()

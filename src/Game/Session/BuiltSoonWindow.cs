@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A window whose world is still being built: it can be looked at and closed.</summary>
-public abstract class BuiltSoonWindow : Window
+public abstract class BuiltSoonWindow : Window, IBuiltSoon
 {
     public Button? closeButton { get; set; }
 

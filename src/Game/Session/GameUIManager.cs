@@ -25,7 +25,7 @@ public sealed partial class GameUIManager : Behaviour
         isWillOpened = true;
         if (!_openedPopups.TryGetValue(type, out var popup))
         {
-            if ((popup = Make(type)) is null)
+            if ((popup = Make(type, autoOpen)) is null)
             {
                 return;
             }
@@ -41,7 +41,7 @@ public sealed partial class GameUIManager : Behaviour
     public void OpenPopupWithParameters(GameUIEnum type, IPopupData data, bool autoOpen)
     {
         isWillOpened = true;
-        if (!_openedPopups.ContainsKey(type) && Make(type) is { } popup)
+        if (!_openedPopups.ContainsKey(type) && Make(type, autoOpen) is { } popup)
         {
             popup.SetData(data);
             popup.wasOpenedAutomatically = autoOpen;
@@ -149,9 +149,11 @@ public sealed partial class GameUIManager : Behaviour
         }
     }
 
-    private Popup? Make(GameUIEnum type)
+    private Popup? Make(GameUIEnum type, bool autoOpen = true)
     {
-        if (Stage.Assets.Template($"GameUIPrefabs/{type}") is { } template)
+        // Without spins the machine asks by itself, but it is the player who waits for an answer.
+        var isAwaited = !autoOpen || type is GameUIEnum.OutOfCoinsPopup or GameUIEnum.GiftPopup;
+        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (isAwaited ? Stage.Assets.FindTemplate($"soon/{type}") : null)) is { } template)
         {
             return Prepare(template);
         }

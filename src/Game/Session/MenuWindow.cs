@@ -311,9 +311,11 @@ public sealed class MenuWindow : Window
     /// <summary>Guests see what an account would bring them.</summary>
     private void ShowAccountOffer()
     {
-        var reward = GameManager.gameSettings?.reward_fb_connect.ureward;
+        var settings = GameManager.gameSettings;
+        var reward = settings?.reward_fb_connect.ureward;
         facebookGroup?.SetActive(TembricId.CurrentAccount is not { IsRegistered: true });
-        Write(coinsText, (long)(reward?.coins ?? 0));
+        var factor = settings is null ? 1 : CoinRounding.GetCoinsRewardMultipliyer(settings.levels, GameManager.account?.level ?? 0);
+        Write(coinsText, (long)CoinRounding.GetRoundedValue(reward?.coins ?? 0, factor));
         Write(spinsText, reward?.spins ?? 0);
     }
 

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>The player's friends.</summary>
-public sealed class FriendsListPopup : Window
+public sealed class FriendsListPopup : Window, IBuiltSoon
 {
     public ScrollView? scrollRect { get; set; }
 

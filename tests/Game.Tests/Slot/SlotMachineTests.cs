@@ -145,7 +145,8 @@ public sealed class SlotMachineTests
         player.WithSpins(1);
         game.Tap("SpinButton");
 
-        // Refused: the reels stand still, and the bet steps back to what is left.
+        // Refused: the player is told, the reels stand still, and the bet steps back to what is left.
+        game.Tap("OutOfCoinsPopup/Ok");
         game.WaitUntil(() => account.comboButton == 1, "the bet is back at one");
         Assert.Equal(1u, account.spins);
         player.WaitForMachine();

@@ -56,6 +56,11 @@ public sealed partial class NotificationController
 
     public void AddNotification(NotificationType type)
     {
+        if (!LeadsSomewhere(type))
+        {
+            return;
+        }
+
         notifications[type] = Count(type) + 1;
         TotalCount++;
     }
@@ -86,6 +91,20 @@ public sealed partial class NotificationController
             TotalCount -= count;
         }
     }
+
+    /// <summary>A badge calls the player; where builders are still at work it would call in vain.</summary>
+    private bool LeadsSomewhere(NotificationType type) => _gameManager is null || type switch
+    {
+        NotificationType.Island => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.VillageShopPopup}") is not null,
+        NotificationType.Inbox => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.InboxPopup}") is not null,
+        NotificationType.Friends => !IsBuiltSoon<FriendsListPopup>(),
+        NotificationType.Collections => !IsBuiltSoon<CollectionsWindow>(),
+        NotificationType.DailyBonus => !IsBuiltSoon<DailyBonusWindow>(),
+        NotificationType.Map => !IsBuiltSoon<MapWindow>(),
+        _ => true,
+    };
+
+    private static bool IsBuiltSoon<T>() => typeof(T).IsAssignableTo(typeof(IBuiltSoon));
 
     private int Count(NotificationType type) => notifications.GetValueOrDefault(type);
 

@@ -1,0 +1,21 @@
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+public sealed class MenuTests
+{
+    [Fact]
+    public void Every_entry_that_opens_a_popup_answers_and_lets_the_player_go()
+    {
+        using var game = GameDriver.Start().WaitForLogin();
+        var session = game.Core.Tasks.OfType<GameManager>().Single();
+        game.WaitUntil(() => session.windowsManager!.slotsWindow!.IsOpen && !session.IsBlockInput, "the slot machine before the player");
+        foreach (var entry in new[] { "News", "Leaderboard", "VillageShop", "Settings", "Connect" })
+        {
+            game.Tap("MenuButton").Seconds(0.5).Tap($"MenuWindow/{entry}");
+            game.WaitUntil(session.uiManager!.IsPopupOpened, $"{entry} answered", 5);
+            game.Seconds(0.5).Tap("CloseButton");
+            game.WaitUntil(() => !session.uiManager.IsPopupOpened() && !game.IsShown("MenuWindow"), $"{entry} closed", 5);
+        }
+    }
+}
