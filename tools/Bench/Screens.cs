@@ -14,6 +14,10 @@ internal static class Screens
     public static void Run(string[] args)
     {
         using var game = GameDriver.Start();
+
+        // As the program does while it starts.
+        game.Stage.Assets.Pack("builtin")!.DecodePages();
+        GameProgram.Rehearse(game.Stage, static () => true);
         game.WaitForLogin().Seconds(3);
         var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;
         using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));

@@ -19,6 +19,7 @@ public sealed class AssetPack : IDisposable
     private readonly Lazy<SKImage>[] _pages = [];
     private readonly WeakReference<SKImage>?[] _letGo = [];
     private readonly float _scale = 1f;
+    private volatile bool _isDisposed;
 
     public AssetPack(string name, Stream content)
     {
@@ -131,7 +132,23 @@ public sealed class AssetPack : IDisposable
         select entry.FullName;
 
     /// <summary>Decodes all pictures; called in the background, it spares the first frame that shows them.</summary>
-    public void DecodePages() => Parallel.ForEach(_pages, static page => _ = page.Value);
+    public void DecodePages()
+    {
+        Parallel.ForEach(_pages, page => Work(page, static image => { }));
+        Parallel.ForEach(_pages, page => Work(page, PageTexture.Prepare));
+
+        // The program may end meanwhile.
+        void Work(Lazy<SKImage> page, Action<SKImage> work)
+        {
+            lock (page)
+            {
+                if (!_isDisposed)
+                {
+                    work(page.Value);
+                }
+            }
+        }
+    }
 
     /// <summary>Lets go of all pictures: those that nobody holds are freed, and decoded again when they are asked for.</summary>
     internal void LetGo()
@@ -149,11 +166,15 @@ public sealed class AssetPack : IDisposable
 
     public void Dispose()
     {
+        _isDisposed = true;
         foreach (var page in _pages)
         {
-            if (page.IsValueCreated)
+            lock (page)
             {
-                page.Value.Dispose();
+                if (page.IsValueCreated)
+                {
+                    page.Value.Dispose();
+                }
             }
         }
 

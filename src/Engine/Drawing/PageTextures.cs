@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Velmora.Engine;
@@ -5,6 +6,9 @@ namespace Velmora.Engine;
 /// <summary>An atlas page as the present canvas draws it best: on the graphics card once there is one.</summary>
 internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
 {
+    /// <summary>Half copies made ahead, until a page is first drawn small.</summary>
+    private static readonly ConditionalWeakTable<SKImage, SKImage> Prepared = [];
+
     private SKShader? _shader;
     private PageTexture? _half;
 
@@ -31,6 +35,9 @@ internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
         canvas.DrawImage(texture.Image, source, target, Picture.Smooth, paint);
     }
 
+    /// <summary>Makes the smaller copy now, on any thread, so that no frame has to.</summary>
+    public static void Prepare(SKImage page) => Prepared.AddOrUpdate(page, MakeHalf(page));
+
     public void Dispose()
     {
         _shader?.Dispose();
@@ -48,7 +55,7 @@ internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
 
     private void DisposePage() => page.Dispose();
 
-    private PageTexture Half() => _half ??= new PageTexture(MakeHalf(page), gpu);
+    private PageTexture Half() => _half ??= new PageTexture(Prepared.Remove(page, out var half) ? half : MakeHalf(page), gpu);
 
     private static SKImage MakeHalf(SKImage image)
     {

@@ -21,6 +21,18 @@ public sealed partial class Text
         }
 
         Lay();
+        if (IsGrowing(context.Scale))
+        {
+            DrawStill(context, alpha);
+        }
+        else
+        {
+            DrawAll(context, color, alpha);
+        }
+    }
+
+    private void DrawAll(in DrawContext context, SKColor color, float alpha)
+    {
         var canvas = context.Canvas;
         var paint = Stage.Renderer.Paint;
         var look = Look;

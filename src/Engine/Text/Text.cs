@@ -220,6 +220,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     {
         Stage.Texts.Changed -= Translate;
         _layout.Dispose();
+        DropStill();
         _gradient?.Dispose();
         _gradient = null;
         _isOld = true;
@@ -278,6 +279,8 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
         }
 
         _isOld = false;
+        _drawnScale = 0;
+        DropStill();
         _laidFor = box;
         _scale = 1;
         var wraps = Wrap && box.X > 0;

@@ -25,6 +25,33 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void ATextThatHasGrownIsSharpInTheNextFrame()
+    {
+        var text = _screen.Make<Text>(0, 0, 100, 40);
+        (text.Style, text.Size, text.Value) = ("dark", 20, "Grown");
+        text.Object.LocalScale = new Vector2(0.6f);
+        _screen.Draw();
+        text.Object.LocalScale = Vector2.One;
+        _screen.Draw();
+        var inMotion = Pixels();
+        Assert.True(_screen.Stage.Renderer.NeedsDraw);
+        _screen.Draw();
+        Assert.False(_screen.Stage.Renderer.NeedsDraw);
+        var atRest = Pixels();
+
+        text.Value = "Other";
+        text.Value = "Grown";
+        _screen.Draw();
+        Assert.Equal(Pixels(), atRest);
+
+        // In motion it is as large and as dark, only softer.
+        Assert.NotEqual(atRest, inMotion);
+        Assert.InRange(inMotion.Sum(pixel => pixel.Green), atRest.Sum(pixel => pixel.Green) * 0.97, atRest.Sum(pixel => pixel.Green) * 1.03);
+
+        SKColor[] Pixels() => [.. Enumerable.Range(0, 10_000).Select(i => _screen[i % 100, i / 100])];
+    }
+
+    [Fact]
     public void LinesStandWhereTheyAreAligned()
     {
         var text = _screen.Make<Text>(0, 0, 100, 100);

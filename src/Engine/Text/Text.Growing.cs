@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Velmora.Engine;
+
+public sealed partial class Text
+{
+    private SKImage? _still;
+    private SKColor _stillColor;
+    private float _stillScale;
+    private float _drawnScale;
+
+    /// <summary>True while the same letters are drawn in another size with every frame: each would be made of its curves again.</summary>
+    private bool IsGrowing(float scale)
+    {
+        var isGrowing = _drawnScale > 0 && MathF.Abs(scale - _drawnScale) > 0.0005f * scale;
+        _drawnScale = scale;
+        return isGrowing;
+    }
+
+    /// <summary>Draws one picture of the letters, stretched. It is a little soft, which nobody sees in motion.</summary>
+    private void DrawStill(in DrawContext context, float alpha)
+    {
+        var reach = Overflow;
+        var area = new SKRect(-reach, -reach, _laidFor.X + reach, _laidFor.Y + reach);
+        var color = Color.WithAlpha(255);
+        if (_still is null || _stillColor != color || context.Scale > _stillScale * 1.25f)
+        {
+            DropStill();
+            _stillColor = color;
+            _stillScale = MathF.Max(context.Scale, Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 0);
+            _still = MakeStill(area, color);
+        }
+
+        var paint = Stage.Renderer.Paint;
+        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        context.Canvas.DrawImage(_still, SKRect.Create(_still.Width, _still.Height), area, Picture.Smooth, paint);
+
+        // Should it have grown for the last time, the next frame shows it sharp.
+        Changed();
+    }
+
+    private SKImage MakeStill(SKRect area, SKColor color)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(area);
+        DrawAll(new DrawContext(canvas, 1, _stillScale), color, 1);
+        using var letters = recorder.EndRecording();
+        var size = new SKSizeI((int)MathF.Ceiling(area.Width * _stillScale), (int)MathF.Ceiling(area.Height * _stillScale));
+        var fit = SKMatrix.CreateScale(size.Width / area.Width, size.Height / area.Height).PreConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top));
+        return SKImage.FromPicture(letters, size, fit);
+    }
+
+    private void DropStill()
+    {
+        _still?.Dispose();
+        _still = null;
+    }
+}
