@@ -94,7 +94,8 @@ internal sealed class DrawList
                     above = above with { Alpha = above.Alpha * group.Alpha, TakesInput = above.TakesInput && group.TakesInput };
                     break;
                 case SortingOrder { AmongCanvases: true } sorting when _layer > 0:
-                    above = above with { Layer = LayerFor(sorting.Order), Order = 0 };
+                    var layer = LayerFor(sorting.Order);
+                    above = above with { Layer = layer, Order = layer == _layer ? 0 : sorting.Order };
                     _needsSort = true;
                     break;
                 case SortingOrder sorting:
@@ -151,7 +152,7 @@ internal sealed class DrawList
         return new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y + at.Size.Y);
     }
 
-    /// <summary>Just above the last canvas of at most this order. An order within the own canvas changes nothing.</summary>
+    /// <summary>Just above the last canvas of at most this order. The own canvas's order changes nothing.</summary>
     private long LayerFor(int order)
     {
         var below = 0;
@@ -160,7 +161,7 @@ internal sealed class DrawList
             below++;
         }
 
-        return 2 * below == _layer ? _layer : (2 * below) + 1;
+        return 2 * below == _layer && _canvases[below - 1].Order == order ? _layer : (2 * below) + 1;
     }
 
     private void SortCanvases()
