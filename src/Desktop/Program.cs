@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Velmora.Desktop;
 using Velmora.Engine;
 
@@ -34,11 +35,22 @@ try
     using var window = new GameWindow(stage, new WindowOptions
     {
         Title = "Velmora",
+        Icon = "startup/icon",
         Drawing = options.Drawing,
         Steps = options.Frames,
         Picture = options.Screenshot,
     });
     stage.Device.Screens = new SceneScreens(stage);
+
+    // Ctrl+C in the terminal closes the game as the window's cross does: with everything saved.
+    void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        window.Close();
+    }
+
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
     window.Run();
     return 0;
 }

@@ -12,6 +12,9 @@ public sealed unsafe partial class GameWindow : IDisposable
     private const float Narrowest = 0.4f;
     private const float Widest = 0.8f;
 
+    /// <summary>The icon waits for its pictures, so that the first frame does not.</summary>
+    private const int IconStep = 40;
+
     private static readonly SKColor Bars = new(0x1E, 0x0E, 0x2E);
 
     private readonly Stage _stage;
@@ -24,7 +27,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     private long _shownVersion = -1;
     private bool _mustShow = true;
     private bool _minimised;
-    private bool _closing;
+    private volatile bool _closing;
 
     /// <exception cref="NoDisplayException">There is no screen.</exception>
     public GameWindow(Stage stage, WindowOptions options)
@@ -38,6 +41,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         }
 
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
+        SDL_SetHint(SDL_HINT_APP_ID, options.Title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             throw new NoDisplayException(SDL_GetError() ?? "the system gives no reason");
@@ -49,7 +53,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         ConnectDevice();
     }
 
-    /// <summary>Closes the window after the current step.</summary>
+    /// <summary>Closes the window after the current step; any thread may call it.</summary>
     public void Close() => _closing = true;
 
     /// <summary>Runs until the window is closed.</summary>
@@ -75,6 +79,11 @@ public sealed unsafe partial class GameWindow : IDisposable
             {
                 _stage.Step();
                 steps++;
+                if (steps == IconStep)
+                {
+                    ShowIcon();
+                }
+
                 _closing |= steps == _options.Steps || _stage.IsCloseRequested;
             }
 

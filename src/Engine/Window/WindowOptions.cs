@@ -14,6 +14,9 @@ public sealed record WindowOptions
 {
     public string Title { get; init; } = "";
 
+    /// <summary>Name of the picture that the system shows for the window.</summary>
+    public string Icon { get; init; } = "";
+
     public WindowDrawing Drawing { get; init; }
 
     /// <summary>Close after so many steps; 0 runs until the player closes the window.</summary>
