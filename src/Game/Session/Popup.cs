@@ -79,7 +79,7 @@ public abstract class Popup : Behaviour
     public void SwitchState(PopupState state) => CurrentState = state;
 
     /// <summary>For managers: takes the popup out of the scene, but lets a closing one be seen to its end.</summary>
-    public void Leave()
+    public virtual void Leave()
     {
         if (CurrentState != PopupState.CloseAnimation || !Object.IsActive)
         {

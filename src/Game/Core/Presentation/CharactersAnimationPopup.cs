@@ -3,10 +3,13 @@ namespace Velmora.Game;
 /// <summary>The characters and the game's logo, behind the loading bar and all start-up notices.</summary>
 public sealed class CharactersAnimationPopup : Popup
 {
+    private const float FlightSeconds = 0.32f;
+
     private Text? buildVersion;
     private Animator? skeleton;
     private SceneObject? logoTransform;
     private SceneObject? backgroundTR;
+    private SceneObject? portalLight;
     private string introClip = "";
     private Routine? _intro;
 
@@ -44,6 +47,37 @@ public sealed class CharactersAnimationPopup : Popup
     {
         Messages.Unsubscribe(MsgName.LOGO_SHOWSPINE, this, nameof(PlayStartAnimation));
         base.DestroyPopup(type);
+    }
+
+    /// <summary>The game is ready: the player flies in through the portal.</summary>
+    public override void Leave()
+    {
+        _intro?.Stop();
+        group!.TakesInput = false;
+        if (portalLight is not { } light)
+        {
+            Object.Destroy();
+            return;
+        }
+
+        light.SetActive(true);
+        AudioController.Instance?.PlayOneShot("clouds_out");
+        Tween.Scale(Object, 1.25f, FlightSeconds).Ease(Ease.InQuad);
+        foreach (var child in Object.Children.SkipWhile(child => child != light).Skip(1))
+        {
+            Tween.Fade(child.GetOrAdd<CanvasGroup>(), 0, FlightSeconds).Ease(Ease.InQuad);
+        }
+
+        Tween.Scale(light, 1, FlightSeconds).Ease(Ease.InCubic).OnComplete(() =>
+        {
+            // The light hides all now: only it fades before the game.
+            foreach (var child in Object.Children)
+            {
+                child.SetActive(child == light);
+            }
+
+            Tween.Fade(group, 0, FlightSeconds).Ease(Ease.OutQuad).OnComplete(Object.Destroy);
+        });
     }
 
     protected override void OnDestroyed()
