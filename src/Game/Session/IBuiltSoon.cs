@@ -1,4 +1,4 @@
 namespace Velmora.Game;
 
-/// <summary>A place that is still being built. It can be visited, but no badge sends the player there.</summary>
+/// <summary>A place that is still being built. It can be visited, but the game sends nobody there.</summary>
 public interface IBuiltSoon;

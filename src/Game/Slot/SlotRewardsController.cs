@@ -91,7 +91,7 @@ public sealed partial class SlotRewardsController : Behaviour
         if (_gameManager.isAutoSpin)
         {
             Burst(CoinAnims.Medium);
-            rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
+            ShowCoins();
             _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
             return;
         }
@@ -101,8 +101,16 @@ public sealed partial class SlotRewardsController : Behaviour
         {
             AudioController.Instance?.PlayOneShot(isAttack ? "coins_attack_sfx" : "coins_raid_sfx");
             Burst(CoinAnims.Medium);
-            rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
+            ShowCoins();
         });
+
+        void ShowCoins()
+        {
+            if (coins > 0)
+            {
+                rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
+            }
+        }
     }
 
     /// <summary>One flash at a time.</summary>

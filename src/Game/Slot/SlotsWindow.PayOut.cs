@@ -95,7 +95,11 @@ public sealed partial class SlotsWindow
     {
         var isAttack = result.reward_type == ESlot.attack;
         var account = GameManager.account!;
-        if (account.incomingValues.Exists(value => value is Account.Coins && value.from == (isAttack ? EFrom.attack : EFrom.we_are_raid)))
+        var windows = gameManager!.windowsManager!;
+
+        // The coins may have been counted with a reward that landed meanwhile: then only the place tells that they were paid.
+        if ((isAttack ? (Behaviour?)windows.attakView : windows.raidView) is IBuiltSoon
+            || account.incomingValues.Exists(value => value is Account.Coins && value.from == (isAttack ? EFrom.attack : EFrom.we_are_raid)))
         {
             var won = CountWonCoins();
             rewardsController?.ShowStrikeReward(isAttack, won);
@@ -104,7 +108,7 @@ public sealed partial class SlotsWindow
 
         if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
         {
-            gameManager!.windowsManager!.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
+            windows.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
         }
     }
 
