@@ -19,7 +19,12 @@ public sealed class SpinBlur : Behaviour
 
     protected override void OnEnabled()
     {
-        _spacing = streaks.Count > 1 ? streaks[0].LocalPosition.Y - streaks[1].LocalPosition.Y : 1;
+        // Only the template's own places tell the spacing: after a run the first streak may hang below the second.
+        if (_spacing == 0)
+        {
+            _spacing = streaks.Count > 1 ? streaks[0].LocalPosition.Y - streaks[1].LocalPosition.Y : 1;
+        }
+
         _scroll = Random.Shared.NextSingle() * _spacing * streaks.Count;
         Place();
     }

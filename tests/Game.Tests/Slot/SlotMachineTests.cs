@@ -133,6 +133,20 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void A_fast_reel_is_never_empty_however_often_it_has_run()
+    {
+        using var player = new SlotPlayer();
+        var blur = player.Machine.leftController!.spinEffectMat!;
+        for (var run = 0; run < 30; run++)
+        {
+            blur.Object.SetActive(true);
+            player.Game.Step(3);
+            Assert.Contains(blur.streaks, streak => MathF.Abs(streak.LocalPosition.Y) <= 150);
+            blur.Object.SetActive(false);
+        }
+    }
+
+    [Fact]
     public void A_bet_is_chosen_in_turn_charged_and_given_up_when_it_is_too_high()
     {
         using var player = new SlotPlayer().WithSpins(50);
