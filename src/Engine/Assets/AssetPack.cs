@@ -134,8 +134,10 @@ public sealed class AssetPack : IDisposable
     /// <summary>Decodes all pictures; called in the background, it spares the first frame that shows them.</summary>
     public void DecodePages()
     {
-        Parallel.ForEach(_pages, page => Work(page, static image => { }));
-        Parallel.ForEach(_pages, page => Work(page, PageTexture.Prepare));
+        // Half the processors stay free for the rest of the program's start.
+        var share = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+        Parallel.ForEach(_pages, share, page => Work(page, static image => { }));
+        Parallel.ForEach(_pages, share, page => Work(page, PageTexture.Prepare));
 
         // The program may end meanwhile.
         void Work(Lazy<SKImage> page, Action<SKImage> work)

@@ -9,10 +9,12 @@ internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
     /// <summary>Half copies made ahead, until a page is first drawn small.</summary>
     private static readonly ConditionalWeakTable<SKImage, SKImage> Prepared = [];
 
+    private SKImage? _image;
     private SKShader? _shader;
     private PageTexture? _half;
 
-    public SKImage Image { get; } = gpu is null ? page : page.ToTextureImage(gpu) ?? page;
+    /// <summary>Sent to the graphics card when it is first drawn; often only the half copy is.</summary>
+    public SKImage Image => _image ??= gpu is null ? page : page.ToTextureImage(gpu) ?? page;
 
     public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth);
 
@@ -41,9 +43,9 @@ internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
     public void Dispose()
     {
         _shader?.Dispose();
-        if (Image != page)
+        if (_image != page)
         {
-            Image.Dispose();
+            _image?.Dispose();
         }
 
         if (_half is { } half)
@@ -71,6 +73,9 @@ internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
 internal sealed class PageTextures : IDisposable
 {
     private const int SweepEvery = 600;
+
+    /// <summary>Frames; a player who comes back to a page within some minutes finds it ready.</summary>
+    private const int KeptFor = 18_000;
 
     private readonly Dictionary<SKImage, PageTexture> _textures = [];
     private GRContext? _gpu;
@@ -127,7 +132,7 @@ internal sealed class PageTextures : IDisposable
     {
         foreach (var (page, texture) in _textures)
         {
-            if (page.Handle == IntPtr.Zero || texture.Used < _frame - SweepEvery)
+            if (page.Handle == IntPtr.Zero || texture.Used < _frame - KeptFor)
             {
                 texture.Dispose();
                 _textures.Remove(page);

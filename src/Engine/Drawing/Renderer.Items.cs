@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 
@@ -5,11 +6,15 @@ namespace Velmora.Engine;
 
 public sealed partial class Renderer
 {
+    /// <summary>Of a frame, for preparing what it does not show yet.</summary>
+    private static readonly TimeSpan Spare = TimeSpan.FromMilliseconds(2);
+
     /// <summary>Draws the items that touch a part of the screen.</summary>
     /// <param name="copies">Finished pixels to use where there are any.</param>
     private void DrawItems(SKCanvas canvas, SKRect part, PaintedCopies? copies = null)
     {
         FindSeen();
+        var began = Stopwatch.GetTimestamp();
         var start = canvas.Save();
         var ground = canvas.TotalMatrix;
         var hasGround = !ground.IsIdentity;
@@ -18,38 +23,39 @@ public sealed partial class Renderer
         {
             ref readonly var item = ref _list[i];
             ref readonly var seen = ref _seen[i];
-            if (item.Visual.IsDestroyed || !seen.Pixels.IntersectsWith(part))
+            var isSeen = seen.Pixels.IntersectsWith(part);
+
+            // What is hidden is drawn once all the same, into nothing: its texts are laid and its pictures sent when it appears.
+            if (item.Visual.IsDestroyed || (!isSeen && (item.Visual.IsPrepared || Stopwatch.GetElapsedTime(began) > Spare)))
             {
                 continue;
             }
 
-            if (item.Mask != _openMask)
+            if (isSeen && item.Mask != _openMask)
             {
                 SwitchMask(canvas, item.Mask, ground);
             }
 
-            var context = new DrawContext(canvas, item.Alpha, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant())));
+            var context = new DrawContext(canvas, isSeen ? item.Alpha : 1, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant())));
             var inside = canvas.SaveCount;
             try
             {
-                if (seen.IsCut)
+                item.Visual.IsPrepared = true;
+                if (seen.IsCut || !isSeen)
                 {
                     canvas.Save();
                     canvas.SetMatrix(ground);
-                    canvas.ClipRect(SKRectI.Ceiling(seen.Pixels, outwards: true));
+                    canvas.ClipRect(isSeen ? SKRectI.Ceiling(seen.Pixels, outwards: true) : SKRect.Empty);
                 }
 
-                if (copies?.Draw(canvas, item, context) != true)
+                if (!isSeen || copies?.Draw(canvas, item, context) != true)
                 {
                     var matrix = ToSkia(item.ToPixels);
                     canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
                     item.Visual.Draw(context);
                 }
 
-                if (seen.IsCut)
-                {
-                    canvas.Restore();
-                }
+                canvas.RestoreToCount(inside);
             }
             catch (Exception error)
             {

@@ -13,6 +13,9 @@ public abstract class Visual : Behaviour
 
     internal ShownState LastShown;
 
+    /// <summary>It was drawn before.</summary>
+    internal bool IsPrepared { get; set; }
+
     /// <summary>Tint, multiplied with what is drawn.</summary>
     public virtual SKColor Color
     {

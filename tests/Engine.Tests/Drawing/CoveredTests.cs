@@ -16,7 +16,9 @@ public sealed class CoveredTests : IDisposable
         var below = _screen.Make<Counted>(0, 0, 100, 100);
         var cover = _screen.MakeBox(SKColors.Lime, x, y, width, height);
         _screen.Draw();
-        Assert.Equal(isDrawn, below.Draws > 0);
+        Assert.Equal(1, below.Draws);
+        _screen.Draw();
+        Assert.Equal(isDrawn ? 2 : 1, below.Draws);
         for (var i = 0; i < 100; i += 3)
         {
             Expect(i, i);
