@@ -16,11 +16,18 @@ public static class GameProgram
     private const string BuiltInPrelogin = "127.0.0.1:47800";
 
     /// <summary>What a player sees first, in this order.</summary>
-    private static readonly string[] Openers = ["StartScene", "Velmora", "GameUIPrefabs/SettingsPopup"];
+    private static readonly Action<Stage>[] Openers =
+    [
+        stage => stage.Assets.Template("StartScene")?.Rehearse(stage),
+        stage => stage.Assets.Template("Velmora")?.Rehearse(stage),
+        stage => stage.Assets.Template("GameUIPrefabs/SettingsPopup")?.Rehearse(stage),
+        stage => BundleAssets.Find<LanguagesSettings>(stage.Assets.Packs, nameof(LanguagesSettings)),
+        stage => BundleAssets.Find<CommunityLinks>(stage.Assets.Packs, nameof(CommunityLinks)),
+    ];
 
     private static GameOptions _options = new();
 
-    /// <summary>Prepares the first screens, one in each step, as long as there is nothing better to do.</summary>
+    /// <summary>Prepares the first screens and what they read, one in each step, as long as there is nothing better to do.</summary>
     public static void Rehearse(Stage stage, Func<bool> isIdle)
     {
         BehaviourTypes.AddFrom(typeof(GameProgram).Assembly);
@@ -30,7 +37,7 @@ public static class GameProgram
         {
             if (index < Openers.Length && isIdle())
             {
-                stage.Assets.Template(Openers[index])?.Rehearse(stage);
+                Openers[index](stage);
                 Next(index + 1);
             }
         });
