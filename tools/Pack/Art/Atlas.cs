@@ -11,8 +11,9 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
     // Larger pictures would waste most of a shared page.
     private const int Large = 1000;
 
-    // One pixel on each side repeats the picture's edge; two neighbours are thus two pixels apart.
-    private const int Border = 1;
+    // The pixels around a picture repeat its edge. Places are multiples of this too, so that neighbours stay apart
+    // in copies of the page a quarter as large.
+    private const int Border = 4;
 
     private sealed record Placed(Picture Picture, int X, int Y);
 
@@ -41,7 +42,7 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
 
     private static void Place(Picture picture, List<(SkylinePage? Shared, List<Placed> Placed)> pages)
     {
-        var (width, height) = (picture.Pixels.Width + 2 * Border, picture.Pixels.Height + 2 * Border);
+        var (width, height) = (Room(picture.Pixels.Width), Room(picture.Pixels.Height));
         foreach (var (shared, placed) in pages)
         {
             if (shared?.Add(width, height) is not { } spot)
@@ -53,6 +54,8 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
         var first = page.Add(width, height)!.Value;
         pages.Add((page, [new Placed(picture, first.X + Border, first.Y + Border)]));
     }
+
+    private static int Room(int pixels) => (pixels + 3 * Border - 1) / Border * Border;
 
     private static JsonObject Describe(Placed placed, int page)
     {
@@ -89,9 +92,11 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
             {
                 var (w, h) = (picture.Pixels.Width, picture.Pixels.Height);
                 using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(w, h), picture.Pixels.Pixels, w * 4);
-                // Stretched first, exact on top: what shows around it is the repeated edge.
-                foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1), (0, 0) })
-                    canvas.DrawImage(image, SKRect.Create(x + dx, y + dy, w, h), new SKSamplingOptions(SKFilterMode.Nearest), paint);
+                // From the farthest shift to the exact place on top: what shows around it is the repeated edge.
+                for (var far = Border; far > 0; far--)
+                    foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1) })
+                        canvas.DrawImage(image, x + dx * far, y + dy * far, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+                canvas.DrawImage(image, x, y, new SKSamplingOptions(SKFilterMode.Nearest), paint);
             }
         }
         using var pixels = page.PeekPixels();
