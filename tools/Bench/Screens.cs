@@ -11,6 +11,8 @@ namespace Velmora.Bench;
 /// <summary>Frames of the running game at 1080x1920 while it moves the most, painted by the processor.</summary>
 internal static class Screens
 {
+    private static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
+
     public static void Run(string[] args)
     {
         using var game = GameDriver.Start();
@@ -65,7 +67,14 @@ internal static class Screens
             var start = Stopwatch.GetTimestamp();
             game.Stage.Step();
             game.Stage.Renderer.DrawChanges(memory, view, SKColors.Black);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var taken = Stopwatch.GetElapsedTime(start);
+            times[i] = taken.TotalMilliseconds;
+
+            // The window's pace: what is prepared in the background has the same time as there.
+            if (Frame > taken)
+            {
+                Thread.Sleep(Frame - taken);
+            }
         }
 
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
