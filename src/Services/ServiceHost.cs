@@ -80,7 +80,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var identities = new IdentityStore(_database, clock);
         var tickets = new Tickets(clock);
         var content = new ContentFiles(_options.ContentFolder, _documents);
-        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log));
+        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation });
 
         // Stopped in the reverse order: first the doors, then the game behind them.
         _world = Keep(new GameWorld(game, players, clock, log));

@@ -17,4 +17,7 @@ public sealed record GameSetup(
 {
     /// <summary>Ids below belong to bots.</summary>
     public const ulong FirstPlayerId = 361;
+
+    /// <summary>Whether the content host has the bundle of a location (world, location); without it no client can go there.</summary>
+    public Func<int, int, bool> HasLocation { get; init; } = static (_, _) => true;
 }

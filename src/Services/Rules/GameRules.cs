@@ -32,6 +32,8 @@ public sealed class GameRules : IGame
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
+    internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
+
     internal long Now => _setup.Clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Days since the year 1, as the client counts them.</summary>

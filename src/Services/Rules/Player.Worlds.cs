@@ -7,7 +7,8 @@ internal sealed partial class Player
     private void LevelUp()
     {
         // Broken buildings do not hold the player back.
-        var isAllowed = BuildingsWord.IsTop(_data.Buildings, TopLevel) && !IsLastLocation;
+        var isAllowed = BuildingsWord.IsTop(_data.Buildings, TopLevel) && !IsLastLocation
+            && _game.HasLocation(_data.World, _data.Location + 1);
         if (isAllowed)
         {
             MoveTo(_data.World, _data.Location + 1);
@@ -30,7 +31,7 @@ internal sealed partial class Player
     private bool CanEnter(int world)
     {
         if (world < 0 || world >= _data.Worlds.Count || world == _data.World || _data.Worlds[world].Index > 0
-            || !IsLastLocation || !BuildingsWord.IsTop(_data.Buildings, TopLevel))
+            || !IsLastLocation || !BuildingsWord.IsTop(_data.Buildings, TopLevel) || !_game.HasLocation(world, 0))
         {
             return false;
         }

@@ -28,6 +28,9 @@ internal sealed class ContentFiles
 
     public ushort ListVersion { get; }
 
+    public bool HasLocation(int world, int location) =>
+        _folder is null || _bundles.Keys.Any(bundle => bundle.Name.EndsWith($"/w{world}l{location}", StringComparison.Ordinal));
+
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapGet("/lists/{build:int}/{platform}/{quality}/{version:int}.json", (string quality, int version) =>

@@ -158,6 +158,7 @@ public sealed class SlotMachineTests
         game.Tap("Bet");
         player.WithSpins(1);
         game.Tap("SpinButton");
+        player.Refuse();
 
         // Refused: the player is told, the reels stand still, and the bet steps back to what is left.
         game.Tap("OutOfCoinsPopup/Ok");

@@ -51,6 +51,9 @@ public sealed class SlotPlayer : IDisposable
         reward_count = count,
     });
 
+    /// <summary>Plays the server: it has not spun. Its own answer may take longer than the game's quick steps allow.</summary>
+    public void Refuse() => Event.fireOut(Events.SERVER_ACCOUNT_SPINRESULT, new Account.TSpinResult { reward_type = ESlot.nothing });
+
     /// <summary>One whole spin by hand, pay-out included.</summary>
     public void Spin()
     {

@@ -33,6 +33,8 @@ public sealed class TestGame
 
     public GameRules Rules { get; private set; }
 
+    public Func<int, int, bool> HasLocation { get; set; } = (_, _) => true;
+
     public TestClient Login(ulong id = GameSetup.FirstPlayerId)
     {
         var client = new TestClient(this, id);
@@ -61,7 +63,7 @@ public sealed class TestGame
         Rules = Start();
     }
 
-    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add)) { PaysStrikesAtOnce = _paysStrikesAtOnce };
+    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) }) { PaysStrikesAtOnce = _paysStrikesAtOnce };
 
     private sealed class Memory : IPlayerStore
     {

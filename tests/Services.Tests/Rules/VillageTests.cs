@@ -59,6 +59,16 @@ public class VillageTests
     }
 
     [Fact]
+    public void NobodyIsSentToALocationThatCannotBeDownloaded()
+    {
+        var game = new TestGame { HasLocation = (world, location) => (world, location) == (0, 1) };
+        var client = game.Login();
+        Assert.True((bool)client.Ask("cheatsLevelUp").Called("onReqLevelUp")[0]);
+        Assert.False((bool)client.Ask("cheatsLevelUp").Called("onReqLevelUp")[0]);
+        Assert.Equal(1, client["current_location_id"]);
+    }
+
+    [Fact]
     public void TheRoadLeadsThroughAllWorldsAndNoFurther()
     {
         var game = new TestGame();
