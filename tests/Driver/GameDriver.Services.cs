@@ -49,19 +49,32 @@ public sealed partial class GameDriver
         return this;
     }
 
+    /// <summary>
+    /// Four ports to come back to after a stop. They lie below those that systems hand out for outgoing connections,
+    /// one of which could otherwise sit on them meanwhile.
+    /// </summary>
     private void ReservePorts()
     {
-        var listeners = Enumerable.Range(0, 4).Select(_ => new TcpListener(IPAddress.Loopback, 0)).ToArray();
-        foreach (var listener in listeners)
+        const int Lowest = 20000;
+        const int Highest = 32000;
+        var listeners = new List<TcpListener>();
+        while (listeners.Count < 4)
         {
-            listener.Start();
+            var listener = new TcpListener(IPAddress.Loopback, Random.Shared.Next(Lowest, Highest));
+            try
+            {
+                listener.Start();
+                listeners.Add(listener);
+            }
+            catch (SocketException)
+            {
+                // Taken: the next number will do.
+                listener.Dispose();
+            }
         }
 
         var ports = listeners.Select(l => ((IPEndPoint)l.LocalEndpoint).Port).ToArray();
         _addresses = new(ports[0], ports[1], ports[2], ports[3]);
-        foreach (var listener in listeners)
-        {
-            listener.Dispose();
-        }
+        listeners.ForEach(l => l.Dispose());
     }
 }
