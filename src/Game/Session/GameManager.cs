@@ -240,5 +240,6 @@ public sealed partial class GameManager : AppTaskBase
         waitForFue?.Stop();
         waitForFue = Start(WaitFUEInitRoutine(() => Messages.SendImmidiatly(MsgName.SHOW_START_POPUPS)));
         core.ADSController.ResetPlacementsImpressionsNumber(false);
+        uiManager?.Rehearse();
     }
 }

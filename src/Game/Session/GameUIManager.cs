@@ -107,6 +107,15 @@ public sealed partial class GameUIManager : Behaviour
         }
     }
 
+    /// <summary>Makes a popup that nobody sees, while the start still covers the screen: the player's first one then opens in a frame.</summary>
+    public void Rehearse()
+    {
+        if (Stage.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.SettingsPopup}") is { } template)
+        {
+            Prepare(template).Object.Destroy();
+        }
+    }
+
     public void ChangeCanvasMatch()
     {
         if (canvas is not null)
