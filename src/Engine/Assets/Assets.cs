@@ -60,7 +60,10 @@ public sealed class Assets(Stage stage) : IDisposable
     public Template? Template(string name) => FindTemplate(name) ?? Missing<Template>("template", name);
 
     /// <summary>The text of a data table.</summary>
-    public string? Table(string name) => Find(p => p.Text($"tables/{name}.json"));
+    public string? Table(string name) => Text($"tables/{name}.json");
+
+    /// <summary>The text of any entry.</summary>
+    public string? Text(string path) => Find(p => p.Text(path));
 
     /// <summary>Raw bytes of any entry.</summary>
     public byte[]? Bytes(string path) => Find(p => p.Bytes(path));

@@ -35,7 +35,7 @@ internal sealed partial class TemplateExpander(Assets assets, Action<string> rep
     private XElement ExpandUse(XElement use, Dictionary<string, string> outer)
     {
         var name = Fill(use.Attribute("template")?.Value ?? "", outer);
-        if (assets.Packs.Reverse().Select(p => p.Text($"templates/{name}.xml")).FirstOrDefault(t => t is not null) is not { } xml)
+        if (assets.Text($"templates/{name}.xml") is not { } xml)
         {
             report($"no template is named \"{name}\".");
             return new XElement("object", new XAttribute("name", name));

@@ -59,13 +59,5 @@ public sealed class DeviceFacts(Device device)
 
     public string Model { get; set; } = "Desktop";
 
-    private string Kept(string key)
-    {
-        if (!device.Preferences.Has(key))
-        {
-            device.Preferences.Set(key, Guid.NewGuid().ToString("N"));
-        }
-
-        return device.Preferences.GetString(key);
-    }
+    private string Kept(string key) => device.Preferences.GetOrMake(key, static () => Guid.NewGuid().ToString("N"));
 }

@@ -112,12 +112,7 @@ public sealed class Notifications
             return;
         }
 
-        if (!_device.Preferences.Has(TokenKey))
-        {
-            _device.Preferences.Set(TokenKey, Guid.NewGuid().ToString("N"));
-        }
-
-        var token = _device.Preferences.GetString(TokenKey);
+        var token = _device.Preferences.GetOrMake(TokenKey, static () => Guid.NewGuid().ToString("N"));
         TokenReceived?.Invoke(token);
         Registered?.Invoke(Provider, token);
     }

@@ -24,6 +24,17 @@ public sealed class Preferences
 
     public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);
 
+    /// <summary>The text of a key; one that is not there yet is made and kept from then on.</summary>
+    public string GetOrMake(string key, Func<string> make)
+    {
+        if (!Has(key))
+        {
+            Set(key, make());
+        }
+
+        return GetString(key);
+    }
+
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, string value)

@@ -51,14 +51,7 @@ public sealed class SignInProvider
         }
     }
 
-    private string UserId()
-    {
-        var key = $"SignIn.{Name}.Id";
-        if (!_device.Preferences.Has(key))
-        {
-            _device.Preferences.Set(key, Random.Shared.NextInt64(100_000_000_000_000, 999_999_999_999_999).ToString(CultureInfo.InvariantCulture));
-        }
-
-        return _device.Preferences.GetString(key);
-    }
+    private string UserId() => _device.Preferences.GetOrMake(
+        $"SignIn.{Name}.Id",
+        static () => Random.Shared.NextInt64(100_000_000_000_000, 999_999_999_999_999).ToString(CultureInfo.InvariantCulture));
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -61,7 +60,7 @@ public sealed class Animations : IStageSystem
 
     private static AnimatorModel Load(string name, Assets assets)
     {
-        if (assets.Bytes($"clips/{name}.xml") is not { } bytes)
+        if (assets.Text($"clips/{name}.xml") is not { } xml)
         {
             Log.Error($"No clips are named \"{name}\".");
             return AnimatorModel.Empty;
@@ -69,7 +68,7 @@ public sealed class Animations : IStageSystem
 
         try
         {
-            return AnimatorModel.Read(XElement.Parse(Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF')), null, problem => Log.Error($"Clips \"{name}\": {problem}"));
+            return AnimatorModel.Read(XElement.Parse(xml), null, problem => Log.Error($"Clips \"{name}\": {problem}"));
         }
         catch (XmlException error)
         {
