@@ -27,16 +27,6 @@ public sealed class Camera : Behaviour
         return (world - Object.WorldPosition) / (2 * half) + new Vector2(0.5f);
     }
 
-    public Vector2 ViewportToWorld(Vector2 viewport)
-    {
-        var half = new Vector2(_orthographicSize * Aspect, _orthographicSize);
-        return (viewport - new Vector2(0.5f)) * 2 * half + Object.WorldPosition;
-    }
-
-    /// <summary>The world position, on an interface canvas, that lies over a point of the world.</summary>
-    public Vector2 WorldToCanvas(Vector2 world, Canvas canvas) =>
-        canvas.Object.ToWorld(canvas.Object.RectMin + WorldToViewport(world) * canvas.Object.Size);
-
     protected override void OnCreated() => Stage.MainCamera ??= this;
 
     protected override void OnDestroyed()

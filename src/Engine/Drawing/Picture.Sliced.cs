@@ -46,11 +46,11 @@ public sealed partial class Picture
     }
 
     /// <summary>The four cuts along one side: places in the rectangle, and pixels of the trimmed picture.</summary>
-    private void Cut(float trimmed, float pixels, float full, float near, float far, float length, float scale, Span<float> place, Span<float> pixel)
+    private static void Cut(float trimmed, float pixels, float full, float near, float far, float length, float scale, Span<float> place, Span<float> pixel)
     {
         // The trimmed border takes its place in the kept border; a rectangle too small for both squeezes them.
-        var border = (near + far) * _sliceScale;
-        var squeeze = border > length && border > 0 ? length / border * _sliceScale : _sliceScale;
+        var border = near + far;
+        var squeeze = border > length && border > 0 ? length / border : 1;
         var start = trimmed / scale;
         var end = (trimmed + pixels) / scale;
         place[0] = start * squeeze;

@@ -10,7 +10,6 @@ public sealed partial class Picture : Visual, IFillable
 
     private Sprite? _sprite;
     private bool _sliced = true;
-    private float _sliceScale = 1;
     private bool _preserveAspect;
     private bool _tiled;
     private Vector2 _scrollOffset;
@@ -34,13 +33,6 @@ public sealed partial class Picture : Visual, IFillable
     {
         get => _sliced;
         set => Set(ref _sliced, value);
-    }
-
-    /// <summary>Size of the kept borders: 0.5 draws them half as wide.</summary>
-    public float SliceScale
-    {
-        get => _sliceScale;
-        set => Set(ref _sliceScale, value);
     }
 
     /// <summary>Fits the picture into the rectangle without distorting it.</summary>
@@ -95,15 +87,6 @@ public sealed partial class Picture : Visual, IFillable
     {
         get => _glow;
         set => Set(ref _glow, value);
-    }
-
-    /// <summary>Takes the picture's own size.</summary>
-    public void SetNativeSize()
-    {
-        if (_sprite is { } sprite)
-        {
-            Object.Size = sprite.Size;
-        }
     }
 
     public override SKColor Color

@@ -87,11 +87,13 @@ public readonly partial record struct Tween
     public static Tween Nothing(SceneObject owner, float seconds) => To(owner, owner, TweenProperty.Nothing, default, seconds);
 
     /// <summary>Along world points, from where the object is; the line through them is curved unless told otherwise.</summary>
-    public static Tween Path(SceneObject target, ReadOnlySpan<Vector2> points, float seconds, bool curved = true) =>
-        Along(target, TweenProperty.World, points, target.WorldPosition, seconds, curved);
-
-    public static Tween PathLocal(SceneObject target, ReadOnlySpan<Vector2> points, float seconds, bool curved = true) =>
-        Along(target, TweenProperty.Local, points, target.LocalPosition, seconds, curved);
+    public static Tween Path(SceneObject target, ReadOnlySpan<Vector2> points, float seconds, bool curved = true)
+    {
+        var tween = To(target, target, TweenProperty.World, default, seconds);
+        tween._state!.Form = TweenState.Shape.Path;
+        tween._state.Path = new TweenPath([target.WorldPosition, .. points], curved);
+        return tween;
+    }
 
     /// <summary>Knocks the object out of place by an offset; it swings back to where it was.</summary>
     /// <param name="vibrato">Swings a second.</param>
@@ -109,14 +111,12 @@ public readonly partial record struct Tween
         Punch(target, TweenProperty.Rotation, new(degrees), seconds, vibrato, elasticity);
 
     /// <summary>Shakes the object about its place, weaker and weaker.</summary>
-    public static Tween ShakePosition(SceneObject target, float strength, float seconds, int vibrato = 20) =>
-        Shake(target, TweenProperty.Anchored, strength, seconds, vibrato);
-
-    public static Tween ShakeRotation(SceneObject target, float degrees, float seconds, int vibrato = 20) =>
-        Shake(target, TweenProperty.Rotation, degrees, seconds, vibrato);
-
-    public static Tween ShakeScale(SceneObject target, float strength, float seconds, int vibrato = 20) =>
-        Shake(target, TweenProperty.Scale, strength, seconds, vibrato);
+    public static Tween ShakePosition(SceneObject target, float strength, float seconds, int vibrato = 20)
+    {
+        var tween = PunchPosition(target, new(strength), seconds, vibrato);
+        tween._state!.Form = TweenState.Shape.Shake;
+        return tween;
+    }
 
     internal static Tween To(SceneObject owner, object target, TweenProperty property, TweenValue to, float seconds)
     {
@@ -129,27 +129,12 @@ public readonly partial record struct Tween
         return new Tween(state);
     }
 
-    private static Tween Along(SceneObject target, TweenProperty property, ReadOnlySpan<Vector2> points, Vector2 from, float seconds, bool curved)
-    {
-        var tween = To(target, target, property, default, seconds);
-        tween._state!.Form = TweenState.Shape.Path;
-        tween._state.Path = new TweenPath([from, .. points], curved);
-        return tween;
-    }
-
     private static Tween Punch(SceneObject target, TweenProperty property, TweenValue by, float seconds, int vibrato, float elasticity)
     {
         var tween = To(target, target, property, by, seconds);
         tween._state!.Form = TweenState.Shape.Punch;
         tween._state.Vibrato = vibrato;
         tween._state.Elasticity = elasticity;
-        return tween;
-    }
-
-    private static Tween Shake(SceneObject target, TweenProperty property, float strength, float seconds, int vibrato)
-    {
-        var tween = Punch(target, property, new(strength, strength), seconds, vibrato, 1);
-        tween._state!.Form = TweenState.Shape.Shake;
         return tween;
     }
 }

@@ -20,8 +20,6 @@ internal sealed class TweenProperty(Func<object, TweenValue>? get, Action<object
     public static readonly TweenProperty Long = new(null, static (set, v) => ((Action<long>)set)((long)Math.Round(v.A)));
     public static readonly TweenProperty Nothing = new(static _ => default, static (_, _) => { });
 
-    public bool CanRead => get is not null;
-
     public TweenValue Read(object target) => get!(target);
 
     public void Write(object target, TweenValue value) => set(target, value);

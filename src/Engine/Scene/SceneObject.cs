@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Velmora.Engine;
 
 /// <summary>A node of the scene: a name, a place, an active flag, children and behaviours.</summary>
@@ -106,9 +104,6 @@ public sealed partial class SceneObject
 
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? found)
-        where T : class => (found = Get<T>()) is not null;
 
     public T GetOrAdd<T>()
         where T : Behaviour, new() => Get<T>() ?? Add<T>();

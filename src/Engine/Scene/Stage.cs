@@ -93,9 +93,6 @@ public sealed class Stage : IDisposable
 
     public void Invalidate() => Version++;
 
-    /// <summary>Adds something that works every frame between the updates and the late updates.</summary>
-    public void AddSystem(IStageSystem system) => _systems.Add(system);
-
     /// <summary>The system of a type, made on first use.</summary>
     public T System<T>()
         where T : class, IStageSystem, new()

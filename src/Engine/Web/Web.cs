@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using SkiaSharp;
 
 namespace Velmora.Engine;
 
@@ -29,10 +28,6 @@ public sealed class Web : IDisposable
     public WebRequest Get(string address, float timeout = 0, IReadOnlyDictionary<string, string>? headers = null) =>
         Send(HttpMethod.Get, address, null, timeout, headers);
 
-    /// <summary>Gets a picture, decoded in the background.</summary>
-    public WebRequest GetPicture(string address, float timeout = 0) =>
-        Send(HttpMethod.Get, address, null, timeout, null, wantsPicture: true);
-
     /// <summary>Posts the fields of a form, in their order.</summary>
     public WebRequest PostForm(string address, IEnumerable<KeyValuePair<string, string>> fields, float timeout = 0, IReadOnlyDictionary<string, string>? headers = null) =>
         Send(HttpMethod.Post, address, new FormUrlEncodedContent(fields), timeout, headers);
@@ -46,11 +41,10 @@ public sealed class Web : IDisposable
         string address,
         HttpContent? content,
         float timeout = 0,
-        IReadOnlyDictionary<string, string>? headers = null,
-        bool wantsPicture = false)
+        IReadOnlyDictionary<string, string>? headers = null)
     {
         var request = new WebRequest(address);
-        Task.Run(() => Run(request, method, content, timeout, headers, wantsPicture));
+        Task.Run(() => Run(request, method, content, timeout, headers));
         return request;
     }
 
@@ -73,17 +67,10 @@ public sealed class Web : IDisposable
         return bytes.ToArray();
     }
 
-    private static (SKImage? Picture, string Error) Decode(byte[] bytes)
-    {
-        using var encoded = SKImage.FromEncodedData(bytes);
-        return encoded?.ToRasterImage(true) is { } picture ? (picture, "") : (null, "The answer is no picture");
-    }
-
-    private async Task Run(WebRequest request, HttpMethod method, HttpContent? content, float timeout, IReadOnlyDictionary<string, string>? headers, bool wantsPicture)
+    private async Task Run(WebRequest request, HttpMethod method, HttpContent? content, float timeout, IReadOnlyDictionary<string, string>? headers)
     {
         HttpStatusCode status = 0;
         byte[] bytes = [];
-        SKImage? picture = null;
         var error = "";
         var isNetworkError = false;
         using var stop = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted);
@@ -104,10 +91,6 @@ public sealed class Web : IDisposable
             bytes = await Read(answer, request, stop.Token).ConfigureAwait(false);
             status = answer.StatusCode;
             error = answer.IsSuccessStatusCode ? "" : $"HTTP/1.1 {(int)status} {answer.ReasonPhrase}";
-            if (wantsPicture && answer.IsSuccessStatusCode)
-            {
-                (picture, error) = Decode(bytes);
-            }
         }
         catch (OperationCanceledException)
         {
@@ -121,7 +104,7 @@ public sealed class Web : IDisposable
             error = failure.Message;
         }
 
-        _stage.Post(() => request.End(status, bytes, picture, error, isNetworkError));
+        _stage.Post(() => request.End(status, bytes, error, isNetworkError));
     }
 
     /// <summary>The system's proxy, but not for services on this machine.</summary>

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using SkiaSharp;
 
 namespace Velmora.Engine;
 
@@ -39,9 +38,6 @@ public sealed class WebRequest
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>The picture, when one was asked for and the answer was one.</summary>
-    public SKImage? Picture { get; private set; }
-
     public long BytesReceived => Interlocked.Read(ref _received);
 
     /// <summary>0 to 1; stays 0 while the size is not known.</summary>
@@ -64,9 +60,9 @@ public sealed class WebRequest
 
     internal void Receive(int bytes) => Interlocked.Add(ref _received, bytes);
 
-    internal void End(HttpStatusCode status, byte[] bytes, SKImage? picture, string error, bool isNetworkError)
+    internal void End(HttpStatusCode status, byte[] bytes, string error, bool isNetworkError)
     {
-        (Status, Bytes, Picture, Error, IsNetworkError) = (status, bytes, picture, error, isNetworkError);
+        (Status, Bytes, Error, IsNetworkError) = (status, bytes, error, isNetworkError);
         IsDone = true;
         _abort.Dispose();
         _completion.SetResult(this);

@@ -31,8 +31,6 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
     /// <summary>Units for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 160f;
 
-    public Vector2 Velocity { get => _velocity; set => _velocity = value; }
-
     /// <summary>Where the visible part lies: (0, 0) shows the content's lower left end, (1, 1) the upper right one.</summary>
     public Vector2 NormalizedPosition
     {

@@ -76,10 +76,6 @@ public sealed partial class Animator : Behaviour, ITemplateContent
         }
     }
 
-    public bool GetFlag(string name) => _flags.Contains(name);
-
-    public bool HasState(string name) => _model.States.ContainsKey(name);
-
     /// <summary>Length of a state's clip in seconds at speed 1; 0 when there is none.</summary>
     public float Duration(string state) => _model.States.TryGetValue(state, out var found) ? found.Length / found.Speed : 0;
 
