@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -8,7 +7,7 @@ namespace Velmora.Game.Net;
 /// Builds outgoing messages and hands them to the connection. <see cref="send"/> gives the bundle back to the pool:
 /// do not touch it afterwards.
 /// </summary>
-public sealed class Bundle : ObjectPool<Bundle>
+public sealed class Bundle : NumberWriter<Bundle>
 {
     public int numMessage;
     public int messageLength;
@@ -74,32 +73,11 @@ public sealed class Bundle : ObjectPool<Bundle>
         reclaimObject(this);
     }
 
-    public void writeInteger<T>(T v)
-        where T : IBinaryInteger<T>
+    public override void writeInteger<T>(T v)
     {
         checkStream(Unsafe.SizeOf<T>());
         stream.writeInteger(v);
     }
-
-    public void writeInt8(sbyte v) => writeInteger(v);
-
-    public void writeUint8(byte v) => writeInteger(v);
-
-    public void writeInt16(short v) => writeInteger(v);
-
-    public void writeUint16(ushort v) => writeInteger(v);
-
-    public void writeInt32(int v) => writeInteger(v);
-
-    public void writeUint32(uint v) => writeInteger(v);
-
-    public void writeInt64(long v) => writeInteger(v);
-
-    public void writeUint64(ulong v) => writeInteger(v);
-
-    public void writeFloat(float v) => writeInteger(BitConverter.SingleToInt32Bits(v));
-
-    public void writeDouble(double v) => writeInteger(BitConverter.DoubleToInt64Bits(v));
 
     public void writeString(string v)
     {

@@ -8,7 +8,7 @@ namespace Velmora.Game.Net;
 /// A byte buffer with a read and a write position; all numbers are little-endian. Reading past the written bytes
 /// raises a <see cref="MalformedMessageException"/>.
 /// </summary>
-public sealed class MemoryStream : ObjectPool<MemoryStream>
+public sealed class MemoryStream : NumberWriter<MemoryStream>
 {
     public const int BUFFER_MAX = 5840;
 
@@ -111,8 +111,7 @@ public sealed class MemoryStream : ObjectPool<MemoryStream>
         T.ReadLittleEndian(take(Unsafe.SizeOf<T>()), T.IsZero(T.MinValue));
 
     /// <summary>Writes as many bytes as the number is wide. The caller has made sure of the room.</summary>
-    public void writeInteger<T>(T value)
-        where T : IBinaryInteger<T>
+    public override void writeInteger<T>(T value)
     {
         if (!value.TryWriteLittleEndian(datas_.AsSpan(wpos), out var written))
         {
@@ -121,26 +120,6 @@ public sealed class MemoryStream : ObjectPool<MemoryStream>
 
         wpos += written;
     }
-
-    public void writeInt8(sbyte v) => writeInteger(v);
-
-    public void writeUint8(byte v) => writeInteger(v);
-
-    public void writeInt16(short v) => writeInteger(v);
-
-    public void writeUint16(ushort v) => writeInteger(v);
-
-    public void writeInt32(int v) => writeInteger(v);
-
-    public void writeUint32(uint v) => writeInteger(v);
-
-    public void writeInt64(long v) => writeInteger(v);
-
-    public void writeUint64(ulong v) => writeInteger(v);
-
-    public void writeFloat(float v) => writeInteger(BitConverter.SingleToInt32Bits(v));
-
-    public void writeDouble(double v) => writeInteger(BitConverter.DoubleToInt64Bits(v));
 
     public bool writeString(string s)
     {
