@@ -137,9 +137,7 @@ public partial class EntityNetApp
         _lastTickTime = GetCurrentTimeInMs();
         _updateLastTickCBTime();
         _lastUpdateToServerTime = _lastTickTime;
-        spaceID = 0;
-        spaceResPath = "";
-        isLoadedGeometry = false;
+        ClearSpace();
         ReplaceNetworkInterface();
         _spacedatas.Clear();
     }

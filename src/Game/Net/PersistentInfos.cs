@@ -86,16 +86,12 @@ public sealed class PersistentInfos
         _digest = "";
     }
 
-    /// <summary>Written beside and moved into place, so that no half file is ever read.</summary>
     public void createFile(string path, string name, byte[] datas)
     {
-        var file = PathOf(path, name);
         try
         {
             Dbg.DEBUG_MSG($"createFile: {path}/{name}");
-            Directory.CreateDirectory(path);
-            File.WriteAllBytes(file + ".new", datas);
-            File.Move(file + ".new", file, true);
+            AtomicFile.Write(PathOf(path, name), datas);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
