@@ -9,7 +9,7 @@ namespace Velmora.Game;
 /// </summary>
 public sealed class ImageLoader
 {
-    private const string BuiltIn = "%faq%";
+    internal const string BuiltIn = "%faq%";
     private const int MostBytes = 4 << 20;
 
     private readonly Dictionary<ulong, Sprite> _allSprites = [];
@@ -114,9 +114,9 @@ public sealed class ImageLoader
     private static string FileOf(ulong dbid) =>
         Path.Combine(LocalFiles.Root, "Icons", dbid.ToString(CultureInfo.InvariantCulture) + ".png");
 
-    private static Sprite? Avatar(int number) => Core.Instance.resourceManager.GraphicData?.AvatarsData?.GetAvatar(number);
+    internal static Sprite? Avatar(int number) => Core.Instance.resourceManager.GraphicData?.AvatarsData?.GetAvatar(number);
 
-    private static bool TryNumber(string icon, out int number) =>
+    internal static bool TryNumber(string icon, out int number) =>
         int.TryParse(icon.Replace(BuiltIn, "", StringComparison.Ordinal), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 
     private static bool TryWrite(string path, byte[] bytes)
