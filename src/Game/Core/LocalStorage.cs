@@ -50,12 +50,15 @@ public sealed partial class LocalStorage : LocalStorageData
         SaveAll();
     }
 
+    /// <summary>A guest who registered in place keeps the player; another account takes it along.</summary>
+    public bool IsSwitchTo(TembricAccount account) => lastAuthorizeType != AuthorizeType.qx
+        || (lastQXReg != account.IsRegistered && lastQXID != account.Id);
+
     /// <summary>Opens the file of the current identity account.</summary>
     public void SetUser(long id)
     {
         user?.SaveAll();
         user = new CurrentUserStorage(TembricId.CurrentAccount?.Id ?? id);
-        user.SaveAll();
     }
 
     public void SaveBankAutoOpenTriggersForAnalytic(bool autoOpen, string trigger, string source) =>

@@ -39,9 +39,7 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
         var storage = core.localStorage!;
         if (TembricId.CurrentAccount is { IsRegistered: true } current)
         {
-            // A guest who registered in place keeps the player; another account takes it along.
-            core.isSwichAuthorizeType = storage.lastAuthorizeType != AuthorizeType.qx
-                || (storage.lastQXReg != current.IsRegistered && storage.lastQXID != current.Id);
+            core.isSwichAuthorizeType = storage.IsSwitchTo(current);
         }
 
         if (account is not null && storage.lastQXID != account.Id)

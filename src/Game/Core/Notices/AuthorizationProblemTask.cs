@@ -16,8 +16,7 @@ public sealed class AuthorizationProblemTask : NoticeTask
     {
         if (TembricId.CurrentAccount is { IsRegistered: true } account && core.localStorage is { } storage)
         {
-            core.isSwichAuthorizeType = storage.lastAuthorizeType != AuthorizeType.qx
-                || (storage.lastQXReg != account.IsRegistered && storage.lastQXID != account.Id);
+            core.isSwichAuthorizeType = storage.IsSwitchTo(account);
         }
 
         state = State.ended;
