@@ -24,12 +24,7 @@ public sealed class OpenAppPhase : ConnectingPhase
         }
 
         DownloadBundles();
-        if (Maintenance.state == State.ended)
-        {
-            TryServerState();
-        }
-
-        if (SomethingWentWrong.state == State.ended)
+        if (Maintenance.state == State.ended || SomethingWentWrong.state == State.ended)
         {
             TryServerState();
         }
