@@ -65,12 +65,6 @@ public sealed class CompletePopup : Popup
         var (world, place) = (account.currentWorldId, account.currentLocationId);
         _locationNameText.Value = Stage.Texts.Get(string.Create(CultureInfo.InvariantCulture, $"W{world + 1}L{place + 1}.Name"))
             .ToUpper(CultureInfo.CurrentCulture);
-        foreach (var building in location.buildings)
-        {
-            if (account.buildings.Find(known => known.id == building.id) is { } state)
-            {
-                building.Show(world, place, state);
-            }
-        }
+        location.Show(account);
     }
 }

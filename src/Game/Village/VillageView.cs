@@ -69,22 +69,14 @@ public sealed class VillageView : Behaviour
         }
 
         var resources = Core.Instance.resourceManager;
-        var (world, location) = (account.currentWorldId, account.currentLocationId);
-        var bundle = resources.GetLocationBundleName(world, location);
+        var bundle = resources.GetLocationBundleName(account.currentWorldId, account.currentLocationId);
         if (!resources.IsBundleCached(bundle))
         {
             resources.LoadBundleImidiatly(bundle, ShowView);
             return;
         }
 
-        foreach (var building in locationController?.buildings ?? [])
-        {
-            if (account.buildings.Find(b => b.id == building.id) is { } state)
-            {
-                building.Show(world, location, state);
-            }
-        }
-
+        locationController?.Show(account);
         _windowsManager?.transitionAnimation?.CheckIfBundleLoaded();
     }
 
