@@ -131,6 +131,16 @@ public sealed partial class Account
     /// <summary>The player is at the location being built.</summary>
     public bool isCurrentLocation() => viewWorldId < 0 || viewLocationId < 0;
 
+    /// <summary>The location that the player looks at: the one being built, or the one being visited.</summary>
+    public (int World, int Location) ShownLocation =>
+        isCurrentLocation() ? (currentWorldId, currentLocationId) : (viewWorldId, viewLocationId);
+
+    /// <summary>The location being built is the last of its world.</summary>
+    public bool IsLastLocation => worlds.Find(world => world.id == currentWorldId).location_count == currentLocationId + 1;
+
+    /// <summary>The player is in the first locations, where analytics watch each button.</summary>
+    public bool IsEarly => currentWorldId == 0 && currentLocationId <= 5;
+
     /// <summary>Levels each building has at the location being built.</summary>
     public int GetCurrentBuildingsLevelCount() => LevelCount(currentWorldId, currentLocationId);
 

@@ -105,10 +105,8 @@ public sealed partial class AudioController
         }
         else if (_windowsManager?.currentState == WindowsManager.States.Village && GameManager.account is { } account)
         {
-            var isAway = account.viewLocationId != -1;
-            PlaySoundtrackByLocationID(
-                isAway ? account.viewWorldId : account.currentWorldId,
-                isAway ? account.viewLocationId : account.currentLocationId);
+            var (world, location) = account.ShownLocation;
+            PlaySoundtrackByLocationID(world, location);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed partial class GameManager
     /// <summary>Opens the map when the player has finished a world and a new one is free.</summary>
     public void CheckOpenMapAfterFUEInited()
     {
-        if (account is not { } player || mapWindow is null || HasUnfinishedBuilding(player) || !IsLastLocation(player))
+        if (account is not { } player || mapWindow is null || HasUnfinishedBuilding(player) || !player.IsLastLocation)
         {
             return;
         }
@@ -45,9 +45,6 @@ public sealed partial class GameManager
 
     private static bool HasUnfinishedBuilding(Account player) =>
         player.buildings.Exists(building => building.level < player.GetCurrentBuildingsLevelCount());
-
-    private static bool IsLastLocation(Account player) =>
-        player.worlds.Find(world => world.id == player.currentWorldId).location_count == player.currentLocationId + 1;
 
     private IEnumerator<Wait> WaitFUEInitRoutine(Action? chain)
     {
@@ -87,7 +84,7 @@ public sealed partial class GameManager
         }
 
         var tutorial = FUEManager.Instance;
-        if (HasUnfinishedBuilding(player) || IsLastLocation(player))
+        if (HasUnfinishedBuilding(player) || player.IsLastLocation)
         {
             if (player.IsFirstHelperOpened() && !tutorial.CheckFUECompleteByType(FUETypes.Helper))
             {
@@ -128,16 +125,10 @@ public sealed partial class GameManager
 
     private IEnumerator<Wait> TimerToShowFacebookReminder()
     {
-        for (var left = gameSettings!.fb_reminder_time; left >= 0;)
+        if (gameSettings!.fb_reminder_time is > 0 and var seconds)
         {
-            left--;
-            if (left == 0)
-            {
-                isTembricIDreminder = true;
-                yield break;
-            }
-
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(seconds - 1);
+            isTembricIDreminder = true;
         }
     }
 }

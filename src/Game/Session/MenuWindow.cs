@@ -43,8 +43,6 @@ public sealed class MenuWindow : Window
 
     private HUDManager? Hud => gameManager!.hudManager;
 
-    private static bool IsEarly => GameManager.account is { currentWorldId: 0, currentLocationId: <= 5 };
-
     public override void Init()
     {
         base.Init();
@@ -173,7 +171,7 @@ public sealed class MenuWindow : Window
         Hud?.HideTravelButton();
         Hide();
         windows.DestroyWindow<MenuWindow>();
-        if (account.worlds.Find(world => world.id == account.currentWorldId).location_count != account.currentLocationId + 1)
+        if (!account.IsLastLocation)
         {
             account.reqLevelUp();
             return;
@@ -242,9 +240,9 @@ public sealed class MenuWindow : Window
 
     private static void ReportButton(Account.ButtonPressedType button)
     {
-        if (IsEarly)
+        if (GameManager.account is { IsEarly: true } account)
         {
-            GameManager.account!.analyticsUIButtonStatus(button, "Menu", Account.ButtonPressedGroup.Main);
+            account.analyticsUIButtonStatus(button, "Menu", Account.ButtonPressedGroup.Main);
         }
     }
 

@@ -47,10 +47,8 @@ public sealed partial class WindowsManager
         }
 
         ShowTransitionAnimationGO();
-        var account = GameManager.account!;
-        var isCached = account.isCurrentLocation()
-            ? Fetch(account.currentWorldId, account.currentLocationId, portal.CheckIfBundleLoaded)
-            : Fetch(account.viewWorldId, account.viewLocationId, portal.CheckIfBundleLoaded);
+        var (world, location) = GameManager.account!.ShownLocation;
+        var isCached = Fetch(world, location, portal.CheckIfBundleLoaded);
         if (isDown)
         {
             portal.PlayMoveDownAnimation(OnComplete, isCached);

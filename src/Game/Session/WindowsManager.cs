@@ -114,10 +114,8 @@ public sealed partial class WindowsManager : Behaviour
 
         if (currentState == States.Village)
         {
-            var isAway = account.viewLocationId != -1;
-            audio.CheckLocationSoundtrack(
-                isAway ? account.viewWorldId : account.currentWorldId,
-                isAway ? account.viewLocationId : account.currentLocationId);
+            var (world, location) = account.ShownLocation;
+            audio.CheckLocationSoundtrack(world, location);
         }
         else
         {

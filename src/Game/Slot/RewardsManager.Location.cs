@@ -13,9 +13,8 @@ public sealed partial class RewardsManager
             return;
         }
 
-        var world = account.worlds.Find(world => world.id == account.currentWorldId);
         isCompleteAllLocations = account.worlds.TrueForAll(known => known.flags.HasFlag(WorldsFlags.Passed))
-            && world.location_count == account.currentLocationId + 1
+            && account.IsLastLocation
             && account.buildings.TrueForAll(building => building.level >= account.GetCurrentBuildingsLevelCount());
     }
 

@@ -165,9 +165,7 @@ public sealed partial class SlotMachine
     private static (string Bundle, string Attack, string CoinPack, string Loot, string Path) LocationIcons()
     {
         var account = GameManager.account!;
-        var (world, location) = account.isCurrentLocation()
-            ? (account.currentWorldId, account.currentLocationId)
-            : (account.viewWorldId, account.viewLocationId);
+        var (world, location) = account.ShownLocation;
         var place = $"W{world + 1}_L{location + 1}";
         return (
             Core.Instance.resourceManager.GetLocationBundleName(world, location),

@@ -37,9 +37,7 @@ public sealed class GraphicDataManager
             return;
         }
 
-        var (world, location) = account.isCurrentLocation()
-            ? (account.currentWorldId, account.currentLocationId)
-            : (account.viewWorldId, account.viewLocationId);
+        var (world, location) = account.ShownLocation;
         if (VBIcons is { } known)
         {
             if (known.worldID == world && known.locID == location)

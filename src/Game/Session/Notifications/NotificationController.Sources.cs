@@ -86,8 +86,7 @@ public sealed partial class NotificationController
     /// <summary>In a world's last location the map has something to offer.</summary>
     public void SetWorlds()
     {
-        var account = GameManager.account!;
-        if (account.worlds.Exists(world => world.id == account.currentWorldId && world.location_count == account.currentLocationId + 1))
+        if (GameManager.account!.IsLastLocation)
         {
             AddOnce(NotificationType.Map);
         }

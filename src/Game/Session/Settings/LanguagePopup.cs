@@ -48,10 +48,7 @@ public sealed class LanguagePopup : Popup
             button.Button.AddListener(() =>
             {
                 SwitchLanguage(index);
-                if (SettingsPopup.IsEarly)
-                {
-                    GameManager.account!.analyticsUIButtonStatus(Account.ButtonPressedType.LanguageBtn, code, Account.ButtonPressedGroup.Settings);
-                }
+                SettingsPopup.Report(Account.ButtonPressedType.LanguageBtn, code);
             });
             languageButtons[i] = button;
         }

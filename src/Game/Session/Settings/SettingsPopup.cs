@@ -32,9 +32,6 @@ public sealed partial class SettingsPopup : Popup
         MoreGames_Tab = 2,
     }
 
-    /// <summary>The first locations are watched closely by analytics.</summary>
-    internal static bool IsEarly => GameManager.account is { currentWorldId: 0, currentLocationId: <= 5 };
-
     private List<GameCard> games => _links.games;
 
     public override void Init()
@@ -122,12 +119,12 @@ public sealed partial class SettingsPopup : Popup
         }
     }
 
-    private static void Report(
+    internal static void Report(
         Account.ButtonPressedType button, string status = "", Account.ButtonPressedGroup group = Account.ButtonPressedGroup.Settings)
     {
-        if (IsEarly)
+        if (GameManager.account is { IsEarly: true } account)
         {
-            GameManager.account!.analyticsUIButtonStatus(button, status, group);
+            account.analyticsUIButtonStatus(button, status, group);
         }
     }
 

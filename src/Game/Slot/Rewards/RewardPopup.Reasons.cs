@@ -176,7 +176,7 @@ public sealed partial class RewardPopup
         if (gameManager?.mapWindow is { endOfContentWasShowed: false } map
             && GameManager.account is { } account
             && account.worlds.TrueForAll(world => world.flags.HasFlag(WorldsFlags.Passed))
-            && account.worlds.Find(world => world.id == account.currentWorldId).location_count == account.currentLocationId + 1)
+            && account.IsLastLocation)
         {
             map.endOfContentWasShowed = true;
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.EndOfContentPopup, true);
