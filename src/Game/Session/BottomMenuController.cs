@@ -173,11 +173,10 @@ public sealed class BottomMenuController : Behaviour
 
         if (type == BottomMenuButtonTypes.SHOP)
         {
-            Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
-            account.analyticsBankOpen(1, "mainscene", "store");
+            StorePopup.ReportOpening();
         }
 
-        if (account is { currentWorldId: 0, currentLocationId: <= 5 })
+        if (account.IsEarly)
         {
             account.analyticsUIButtonStatus(
                 type switch

@@ -215,8 +215,7 @@ public sealed class InputManager : AppTaskBase
         windows.SetState(isLeft);
         if (before != WindowsManager.States.Bank && windows.currentState == WindowsManager.States.Bank)
         {
-            core.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
-            GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+            StorePopup.ReportOpening();
         }
     }
 

@@ -27,6 +27,13 @@ public sealed class StorePopup : Window
 
     protected override bool IsReported => false;
 
+    /// <summary>The player goes to the store from one of the main screens.</summary>
+    public static void ReportOpening()
+    {
+        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
+        GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+    }
+
     public void ClickOnTabButton(int page)
     {
     }

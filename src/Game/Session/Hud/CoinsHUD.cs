@@ -78,8 +78,7 @@ public sealed class CoinsHUD : HUDElement
         }
 
         wm.OpenTabByType(WindowsManager.States.Bank, false);
-        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
-        GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+        StorePopup.ReportOpening();
     }
 
     protected override void OnDestroyed() => Net.Event.deregisterOut(this);
