@@ -47,13 +47,7 @@ public sealed partial class RewardsManager
     /// <summary>The popup is about potions only; coins of the same purchase are counted at once.</summary>
     public void OpenRewardPotionPopup(List<TReward> rewards)
     {
-        if (GameManager.account is { } account && account.GetAllIncomingValuesByType<Account.Coins>() is [var first, ..] changes)
-        {
-            account.incomingValues.RemoveAll(value => value is Account.Coins);
-            var sum = new Account.Coins { oldValue = first.oldValue, amount = changes.Sum(change => change.amount), from = first.from };
-            _gameManager.hudManager?.coins?.SetCoinsChanged(sum, false);
-        }
-
+        RewardCoins.Count(_gameManager, value => value is Account.Coins);
         Send(GameUIEnum.RewardPotionPopup, new PotionRewardData(rewards));
     }
 

@@ -64,12 +64,6 @@ public sealed class SpinerSlotsController : Behaviour
     /// <summary>The symbol on the line, or on its way there.</summary>
     public int Target => _winSlotIndex;
 
-    /// <summary>The last steps before the stop, when everybody can see what is coming.</summary>
-    public bool IsCrawling => _spining && _spinEffectIsHidden;
-
-    /// <summary>1 at full speed, 0 at rest.</summary>
-    public float Pace => _isSpinning && _friction.startSpeed > 0 ? _maxSpeed / _friction.startSpeed : 0;
-
     private bool IsTournamentTarget => _winSlotIndex == TournamentCell && _slotWindow?.slotMachine.currentRailType == RailType.Event;
 
     public void Init(ScrollerPosition scrollerPosition, SlotsWindow slotWindow, GameManager gm)
@@ -94,11 +88,7 @@ public sealed class SpinerSlotsController : Behaviour
         _currentSpinTime = 0;
         _friction = friction;
         _winSlotIndex = winslotIndex >= 0 && winslotIndex < _slots.Count ? winslotIndex : 0;
-        if (spinEffectMat is not null)
-        {
-            spinEffectMat._SpinSpeed = Random.Shared.Next(3, 10);
-        }
-
+        spinEffectMat?._SpinSpeed = Random.Shared.Next(3, 10);
         ShowBlur(true);
         _spinEffectIsHidden = false;
         _isSpinning = _spining = true;

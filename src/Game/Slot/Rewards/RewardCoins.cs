@@ -7,9 +7,12 @@ internal static class RewardCoins
     /// Hands them to the counter, those of a reward that found no popup free too. What spins, strikes and buildings have changed is left
     /// to their own screens.
     /// </summary>
-    public static void Count(GameManager? gameManager)
+    public static void Count(GameManager? gameManager) => Count(gameManager, IsFromReward);
+
+    /// <summary>Hands the chosen changes, all of them of coins, to the counter as one.</summary>
+    public static void Count(GameManager? gameManager, Predicate<Account.IncomingValues> isCounted)
     {
-        if (GameManager.account is not { } account || account.incomingValues.FindAll(IsFromReward) is not [Account.Coins first, ..] waiting)
+        if (GameManager.account is not { } account || account.incomingValues.FindAll(isCounted) is not [Account.Coins first, ..] waiting)
         {
             return;
         }
