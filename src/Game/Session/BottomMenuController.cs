@@ -138,11 +138,7 @@ public sealed class BottomMenuController : Behaviour
 
         hints.ResetSpinsCountForSlot();
         hints.HideCanUpgradeAllBuildingsHint();
-        if (_gm.isAutoSpin)
-        {
-            _winManager.slotsWindow?.spinButton?.DisableAutospin();
-        }
-
+        _winManager.slotsWindow?.spinButton?.DisableAutospin();
         _swipeToIsland?.Stop();
         _swipeToIsland = StartRoutine(SwipeToIslandByHint());
     }

@@ -200,11 +200,7 @@ public sealed partial class WindowsManager
                     ShowTravelButtonWhenDue(hud);
                 }
 
-                if (_gameManager.isAutoSpin)
-                {
-                    slotsWindow?.spinButton?.DisableAutospin();
-                }
-
+                slotsWindow?.spinButton?.DisableAutospin();
                 break;
         }
     }

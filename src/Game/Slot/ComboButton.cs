@@ -70,7 +70,7 @@ public sealed class ComboButton : Behaviour
             {
                 if (account.spins < account.comboButton)
                 {
-                    StopAutospin();
+                    _slotsWindow.spinButton?.DisableAutospin();
                 }
 
                 SetComboIndex();
@@ -88,7 +88,7 @@ public sealed class ComboButton : Behaviour
         {
             Restart(() =>
             {
-                StopAutospin();
+                _slotsWindow.spinButton?.DisableAutospin();
                 StepBack();
             });
         }
@@ -98,7 +98,7 @@ public sealed class ComboButton : Behaviour
     public void SetComboIndex()
     {
         ShowGlow(false);
-        SetAlpha(megaBetOn, 0);
+        megaBetOn?.Alpha = 0;
         HideTooltip();
         StepBack();
     }
@@ -122,11 +122,7 @@ public sealed class ComboButton : Behaviour
     /// <param name="oldValue">0 when nothing has changed that the player should see.</param>
     public void UpdateComboButton(int oldValue, int value)
     {
-        if (btnText is not null)
-        {
-            btnText.Value = "X" + value;
-        }
-
+        btnText?.Value = "X" + value;
         if (oldValue != 0)
         {
             var root = _slotsWindow.SlotPanelRoot ?? _slotsWindow.Object;
@@ -140,18 +136,14 @@ public sealed class ComboButton : Behaviour
     public void ShowTooltip(XBetData tooltip)
     {
         ShowGlow(true);
-        SetAlpha(megaBetOn, 1);
+        megaBetOn?.Alpha = 1;
         if (megaBetOnTooltip is not { } panel)
         {
             return;
         }
 
         HideTooltip();
-        if (megaBetTooltipText is not null)
-        {
-            megaBetTooltipText.Value = Stage.Texts.Format("SlotMashineWindow.ComboButton.MB.Multiplier", "UI", tooltip.bets_multiplier);
-        }
-
+        megaBetTooltipText?.Value = Stage.Texts.Format("SlotMashineWindow.ComboButton.MB.Multiplier", "UI", tooltip.bets_multiplier);
         Tween.Scale(panel.Object, 1, 0.3f).Ease(Ease.OutBack);
         Tween.Fade(panel, 1, 0.3f);
         Tween.Scale(panel.Object, 0, 0.3f).Delay(4);
@@ -168,14 +160,6 @@ public sealed class ComboButton : Behaviour
     {
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(ComboDatas));
         _waitToShow?.Stop();
-    }
-
-    private static void SetAlpha(CanvasGroup? group, float alpha)
-    {
-        if (group is not null)
-        {
-            group.Alpha = alpha;
-        }
     }
 
     private static List<XBetData> Offered() => GameManager.gameSettings?.GetXBetList(GameManager.account!.level + 1) ?? [];
@@ -229,7 +213,7 @@ public sealed class ComboButton : Behaviour
         UpdateComboButton(bet, bet);
     }
 
-    private void ShowBadge() => SetAlpha(megaBetOn, _comboIndex >= FirstMegaIndex ? 1 : 0);
+    private void ShowBadge() => megaBetOn?.Alpha = _comboIndex >= FirstMegaIndex ? 1 : 0;
 
     private void HideTooltip()
     {
@@ -239,14 +223,6 @@ public sealed class ComboButton : Behaviour
             Tween.Kill(panel);
             panel.Object.LocalScale = Vector2.Zero;
             panel.Alpha = 0;
-        }
-    }
-
-    private void StopAutospin()
-    {
-        if (_gameManager.isAutoSpin)
-        {
-            _slotsWindow.spinButton?.DisableAutospin();
         }
     }
 

@@ -94,7 +94,7 @@ public sealed partial class SlotMachine
 
     public void SetRailsToEvent()
     {
-        DisableAutospin();
+        spinButton?.DisableAutospin();
         currentRailType = RailType.Event;
         _slotsWindow.CheckTournamentButton();
         InstantiateSpinnerControllers(1);
@@ -104,7 +104,7 @@ public sealed partial class SlotMachine
     {
         _slotsWindow.DestroyTournamentButton();
         currentRailType = RailType.Regular;
-        DisableAutospin();
+        spinButton?.DisableAutospin();
         InstantiateSpinnerControllers(0);
     }
 

@@ -28,6 +28,8 @@ public sealed partial class SlotMachine : Behaviour
 
     private SpinButton? spinButton => _slotsWindow.spinButton;
 
+    private bool ReelsStand => leftController!.ReadyToSpin && midController!.ReadyToSpin && rightController!.ReadyToSpin;
+
     public void Init(GameManager gameManager, SlotsWindow slotsWindow)
     {
         (_gameManager, _slotsWindow) = (gameManager, slotsWindow);
@@ -75,7 +77,7 @@ public sealed partial class SlotMachine : Behaviour
         }
 
         isSpinClicked = true;
-        if (!(leftController!.ReadyToSpin && midController!.ReadyToSpin && rightController!.ReadyToSpin))
+        if (!ReelsStand)
         {
             return;
         }
@@ -119,7 +121,7 @@ public sealed partial class SlotMachine : Behaviour
     /// <summary>Once a frame: ends a spin whose reels stand, and makes the next one when the machine spins by itself.</summary>
     public void CheckSpinCompleted()
     {
-        if (spinnersAreSpinning && leftController!.ReadyToSpin && midController!.ReadyToSpin && rightController!.ReadyToSpin)
+        if (spinnersAreSpinning && ReelsStand)
         {
             SpinIsCompleted();
         }
@@ -213,7 +215,7 @@ public sealed partial class SlotMachine : Behaviour
     private void RefuseWithoutSpins(Account account)
     {
         _slotsWindow.uiSpinsController?.OnSpinsUpdate(0, 0);
-        DisableAutospin();
+        spinButton?.DisableAutospin();
         if (account.isFueCompleted(Account.GiftOutOfSpins))
         {
             ShowOutOfCoinsPopup();
@@ -238,15 +240,7 @@ public sealed partial class SlotMachine : Behaviour
             return;
         }
 
-        DisableAutospin();
+        spinButton?.DisableAutospin();
         ShowOutOfCoinsPopup();
-    }
-
-    private void DisableAutospin()
-    {
-        if (_gameManager.isAutoSpin)
-        {
-            spinButton?.DisableAutospin();
-        }
     }
 }

@@ -158,11 +158,7 @@ public sealed partial class SlotsWindow
             }
         }
 
-        if (gameManager!.isAutoSpin)
-        {
-            spinButton?.DisableAutospin();
-        }
-
+        spinButton?.DisableAutospin();
         _waitForSpinning?.Stop();
         _waitForSpinning = StartRoutine(WaitForSpinning(isStart));
     }

@@ -131,7 +131,7 @@ public sealed partial class SlotsWindow : Window
         blockerTimer = 0;
         slotMachine.ResetSpinning();
         skinsController?.SetSkinToIdleAnimation();
-        if (_isAutoSpinWait && gameManager is { isAutoSpin: true })
+        if (_isAutoSpinWait)
         {
             spinButton?.DisableAutospin();
         }

@@ -126,11 +126,7 @@ public sealed partial class SpinButton : PressButton
     /// <summary>Takes the look of the spin button (false) or of the stop button (true).</summary>
     public void SetAutospin(bool val)
     {
-        if (_spinText is not null)
-        {
-            _spinText.Value = Stage.Texts.Get(val ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
-        }
-
+        _spinText?.Value = Stage.Texts.Get(val ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
         SetSprite(_buttonSocketImage, val ? _buttonStopSocketSprite : _buttonSpinSocketSprite);
         SetSprite(_buttonFrontImage, val ? _buttonStopFrontSprite : _buttonSpinFrontSprite);
         if (val)
@@ -147,14 +143,14 @@ public sealed partial class SpinButton : PressButton
         spinMat._Autospin = val ? 1 : 0;
     }
 
+    /// <summary>Does nothing when the machine does not spin by itself.</summary>
     public void DisableAutospin()
     {
-        if (_gm is not null)
+        if (_gm is { isAutoSpin: true } gm)
         {
-            _gm.isAutoSpin = false;
+            gm.isAutoSpin = false;
+            SetAutospin(false);
         }
-
-        SetAutospin(false);
     }
 
     /// <param name="showForced">Even before the player has learned to hold the button.</param>
