@@ -13,15 +13,8 @@ public sealed class BetMultiplierElement : Behaviour
 
     public void Show()
     {
-        if (group is not null)
-        {
-            group.Alpha = 1;
-        }
-
-        if (_winCountText is not null)
-        {
-            _winCountText.Value = (GameManager.account?.comboButton ?? 1) + "X";
-        }
+        group?.Alpha = 1;
+        _winCountText?.Value = (GameManager.account?.comboButton ?? 1) + "X";
 
         Object.LocalPosition = Vector2.Zero;
         After(Seconds, Hide);

@@ -49,11 +49,7 @@ public sealed class MachineLife : Behaviour
     private void Turn(float seconds)
     {
         _turn += _speed * seconds;
-        if (portal is not null)
-        {
-            portal.LocalRotation = -_turn * 200 % 360;
-        }
-
+        portal?.LocalRotation = -_turn * 200 % 360;
         if (_speed < DozeSpeed * 1.2f)
         {
             return;

@@ -21,11 +21,7 @@ public sealed class RewardIndicator : Behaviour
 
     public void Show(int rewardValue, float delay, Action? onComplete = null)
     {
-        if (_rewardText is not null)
-        {
-            _rewardText.Value = rewardValue.ToString("+0;-0;+0", CultureInfo.InvariantCulture);
-        }
-
+        _rewardText?.Value = rewardValue.ToString("+0;-0;+0", CultureInfo.InvariantCulture);
         StartRoutine(Appear(delay, onComplete));
     }
 

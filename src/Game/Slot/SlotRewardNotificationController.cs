@@ -44,9 +44,6 @@ public sealed class SlotRewardNotificationController : Behaviour
     private static void Show(SceneObject? element, Text? text, string value)
     {
         element?.SetActive(true);
-        if (text is not null)
-        {
-            text.Value = value;
-        }
+        text?.Value = value;
     }
 }

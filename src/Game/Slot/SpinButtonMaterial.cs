@@ -46,10 +46,7 @@ public sealed class SpinButtonMaterial : Behaviour
         set
         {
             _glow = value;
-            if (glow is not null)
-            {
-                glow.Color = glow.Color.WithAlpha((byte)(Math.Clamp(value, 0, 1) * Brightest));
-            }
+            glow?.Color = glow.Color.WithAlpha((byte)(Math.Clamp(value, 0, 1) * Brightest));
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed class UISpinsController : Behaviour
     {
         Deregister();
         slots = slotsWindow;
-        Set(spinText, Stage.Texts.Get(gm.isAutoSpin ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin"));
+        spinText?.Value = Stage.Texts.Get(gm.isAutoSpin ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
         Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(OnSpinsUpdate));
         Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, nameof(UpdateData));
         RestartCountdown();
@@ -61,9 +61,9 @@ public sealed class UISpinsController : Behaviour
 
     /// <summary>Shows fewer spins than there are, until <see cref="IncreaseSpinsCount"/>.</summary>
     public void DecreaseSpinsCount(int decreaseValue) =>
-        Set(spinsCountText, $"{GameManager.account!.spins - decreaseValue}/{Most}");
+        spinsCountText?.Value = $"{GameManager.account!.spins - decreaseValue}/{Most}";
 
-    public void IncreaseSpinsCount() => Set(spinsCountText, $"{GameManager.account!.spins}/{Most}");
+    public void IncreaseSpinsCount() => spinsCountText?.Value = $"{GameManager.account!.spins}/{Most}";
 
     public static string Convert_Seconds_To_HoursMinutesSeconds(int seconds)
     {
@@ -76,14 +76,6 @@ public sealed class UISpinsController : Behaviour
 
     protected override void OnDestroyed() => Deregister();
 
-    private static void Set(Text? text, string value)
-    {
-        if (text is not null)
-        {
-            text.Value = value;
-        }
-    }
-
     private void Show(uint value)
     {
         maxValueDelta = 1f / Math.Max(1, Most);
@@ -93,16 +85,16 @@ public sealed class UISpinsController : Behaviour
         if (value > Most)
         {
             _countdown?.Stop();
-            Set(spinsCountText, $"{Most}/{Most}");
-            Set(additionslInfoText, $"+{value - Most}");
+            spinsCountText?.Value = $"{Most}/{Most}";
+            additionslInfoText?.Value = $"+{value - Most}";
             return;
         }
 
-        Set(spinsCountText, $"{value}/{Most}");
+        spinsCountText?.Value = $"{value}/{Most}";
         if (value == Most)
         {
             _countdown?.Stop();
-            Set(additionslInfoText, Stage.Texts.Get("SlotMashineWindow.SpinsCountMax"));
+            additionslInfoText?.Value = Stage.Texts.Get("SlotMashineWindow.SpinsCountMax");
         }
         else
         {
@@ -128,12 +120,12 @@ public sealed class UISpinsController : Behaviour
 
             if (spins >= Most)
             {
-                Set(additionslInfoText, Stage.Texts.Get("SlotMashineWindow.SpinsCountMax"));
+                additionslInfoText?.Value = Stage.Texts.Get("SlotMashineWindow.SpinsCountMax");
                 yield break;
             }
 
             var time = Convert_Seconds_To_HoursMinutesSeconds((int)Math.Min(left, int.MaxValue));
-            Set(additionslInfoText, Stage.Texts.Format("SlotMashineWindow.SpinsCount", "UI", settings.spins_add_amount, time));
+            additionslInfoText?.Value = Stage.Texts.Format("SlotMashineWindow.SpinsCount", "UI", settings.spins_add_amount, time);
             yield return Wait.RealSeconds(1);
         }
     }

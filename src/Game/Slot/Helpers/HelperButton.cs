@@ -180,13 +180,7 @@ public sealed class HelperButton : Behaviour
         (_currentHelperGO, _currentHelperAnimation) = (null, null);
     }
 
-    private void SetLockedAnimation(bool isOn)
-    {
-        if (_animator is not null)
-        {
-            _animator.Enabled = isOn;
-        }
-    }
+    private void SetLockedAnimation(bool isOn) => _animator?.Enabled = isOn;
 
     private IEnumerator<Wait> CountDown()
     {

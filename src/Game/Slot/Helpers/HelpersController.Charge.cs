@@ -137,6 +137,6 @@ public sealed partial class HelpersController
     {
         ChargeValue = seconds;
         _helperSlider?.UpdateSlider(seconds);
-        Set(_timeText, Convert_Seconds_To_HoursMinutesSeconds(seconds));
+        _timeText?.Value = Convert_Seconds_To_HoursMinutesSeconds(seconds);
     }
 }

@@ -103,14 +103,14 @@ public sealed partial class HelpersController : Behaviour
         EnableCurrentHelperRays(helper is { IsUnlock: true, IsCurrent: true });
         if (helper.IsUnlock)
         {
-            Set(_nameText, helper.Name);
-            Set(_descriptionText, helper.Description);
+            _nameText?.Value = helper.Name;
+            _descriptionText?.Value = helper.Description;
             ShowInstruction();
         }
         else
         {
-            Set(_unlockInfoText, Stage.Texts.Format(
-                "HelpersWindow.UnlockWhenCompleteWorld", "UI", GameManager.gameSettings!.GetUnlockLevelHelperByID(helper.ID) - 1));
+            _unlockInfoText?.Value = Stage.Texts.Format(
+                "HelpersWindow.UnlockWhenCompleteWorld", "UI", GameManager.gameSettings!.GetUnlockLevelHelperByID(helper.ID) - 1);
         }
     }
 
@@ -218,14 +218,6 @@ public sealed partial class HelpersController : Behaviour
 
     protected override void OnDestroyed() => Net.Event.deregisterOut(this);
 
-    private static void Set(Text? text, string value)
-    {
-        if (text is not null)
-        {
-            text.Value = value;
-        }
-    }
-
     private void Listen()
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, nameof(UpdateHelperEvent));
@@ -258,7 +250,7 @@ public sealed partial class HelpersController : Behaviour
         if (currentViewedHelper is { } viewed)
         {
             _chooseButton?.SetActive(viewed is { IsUnlock: true, IsCurrent: false });
-            Set(_instructionText, Stage.Texts.Get(viewed.IsCurrent ? "HelpersWindow.Feed" : "HelpersWindow.Choose"));
+            _instructionText?.Value = Stage.Texts.Get(viewed.IsCurrent ? "HelpersWindow.Feed" : "HelpersWindow.Choose");
         }
     }
 

@@ -33,11 +33,7 @@ public sealed class HelpersWindow : Window
             Windows?.CheckSmallestCanvasMatch(_backgroundTR);
         }
 
-        if (_stage is not null)
-        {
-            _stage.LocalScale = new(Math.Clamp(Object.Size.Y / ReferenceHeight, 1, 1.2f));
-        }
-
+        _stage?.LocalScale = new(Math.Clamp(Object.Size.Y / ReferenceHeight, 1, 1.2f));
         base.OpenWindow();
         gameManager.hudManager?.notificationController?.RemoveAllNotificationByType(NotificationType.Slot);
         Windows?.slotsWindow?.CloseWindow();

@@ -30,8 +30,8 @@ public sealed class NewHelperUnlockedPopup : Popup
         ID = account.helpers.FindLast(helper => helper.status == 1)?.id ?? 0;
         if (settings?.GetHelperByID(ID) is { } element)
         {
-            Set(helperName, Stage.Texts.Get(element.Name));
-            Set(description, Stage.Texts.Get(element.Description));
+            helperName?.Value = Stage.Texts.Get(element.Name);
+            description?.Value = Stage.Texts.Get(element.Description);
         }
 
         if (helpersList.ElementAtOrDefault(ID - 1) is { } art)
@@ -107,12 +107,4 @@ public sealed class NewHelperUnlockedPopup : Popup
     }
 
     public void BotAction() => Close();
-
-    private static void Set(Text? text, string value)
-    {
-        if (text is not null)
-        {
-            text.Value = value;
-        }
-    }
 }

@@ -62,10 +62,7 @@ public sealed class Potion : Behaviour
     public void UpdatePotionCounts(int count)
     {
         PotionCount = count;
-        if (_potionCountText is not null)
-        {
-            _potionCountText.Value = count.ToString(CultureInfo.InvariantCulture);
-        }
+        _potionCountText?.Value = count.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Feeds the current helper.</summary>

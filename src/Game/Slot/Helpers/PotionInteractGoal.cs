@@ -52,11 +52,7 @@ public sealed class PotionInteractGoal : Behaviour, IDropTarget
 
         potion.ClickOnPotionButton(() =>
         {
-            if (drag is not null)
-            {
-                drag.WasActivate = true;
-            }
-
+            drag?.WasActivate = true;
             ShowEffect(potion.ID);
         });
         var action = FUEAction;
