@@ -63,14 +63,8 @@ internal sealed class PreLoginHost(ServiceHostOptions options, Func<PreLoginRepl
 
     private byte[] Answer(ReadOnlySpan<byte> request)
     {
-        var sum = 0;
-        foreach (var value in request[4..])
-        {
-            sum += value;
-        }
-
         var idLength = BinaryPrimitives.ReadUInt16BigEndian(request[19..]);
-        if ((ushort)sum != BinaryPrimitives.ReadUInt16BigEndian(request[2..]) || idLength != request.Length - RequestSize)
+        if (Checksum(request) != BinaryPrimitives.ReadUInt16BigEndian(request[2..]) || idLength != request.Length - RequestSize)
         {
             throw new WireFaultException("a request that does not match its checksum or length");
         }
@@ -89,6 +83,18 @@ internal sealed class PreLoginHost(ServiceHostOptions options, Func<PreLoginRepl
         return Write(current, status);
     }
 
+    /// <summary>The sum of all that follows the length and the checksum itself.</summary>
+    private static ushort Checksum(ReadOnlySpan<byte> message)
+    {
+        var sum = 0;
+        foreach (var value in message[4..])
+        {
+            sum += value;
+        }
+
+        return (ushort)sum;
+    }
+
     private static byte[] Write(PreLoginReply reply, PreLoginStatus status)
     {
         var host = Encoding.UTF8.GetBytes(IPAddress.Loopback.ToString());
@@ -101,15 +107,8 @@ internal sealed class PreLoginHost(ServiceHostOptions options, Func<PreLoginRepl
         Put(12, reply.SettingsVersion);
         Put(14, reply.LoginPort);
         host.CopyTo(answer, 18);
-
-        var sum = 0;
-        foreach (var value in answer.AsSpan(4))
-        {
-            sum += value;
-        }
-
         Put(0, (ushort)answer.Length);
-        Put(2, (ushort)sum);
+        Put(2, Checksum(answer));
         return answer;
 
         void Put(int offset, ushort value) => BinaryPrimitives.WriteUInt16BigEndian(answer.AsSpan(offset), value);
