@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -49,7 +50,7 @@ public static class Packer
                 // A game that has the old file open keeps it; a build that is killed leaves no half file.
                 File.WriteAllBytes(file + ".new", bytes);
                 File.Move(file + ".new", file, overwrite: true);
-                after[source.Output] = new Made(inputs, Crc32.Of(bytes), bytes.Length);
+                after[source.Output] = new Made(inputs, Crc32.HashToUInt32(bytes), bytes.Length);
                 built.Add(source.Output);
             }
             catch (Exception e) when (Faults(e) is { Count: > 0 } found)
