@@ -28,7 +28,7 @@ stage.Device.DataFolder = folder;
 try
 {
     // Pictures and services get ready while the window opens.
-    var builtin = AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack"));
+    var builtin = PackedContent.OpenBuiltin();
     _ = Task.Run(builtin.DecodePages);
     stage.Assets.Add(builtin);
     using var game = new GameRun(stage, options);

@@ -178,7 +178,7 @@ public sealed partial class GameDriver : IDisposable
             Stage.Device.Preferences.Set(PrivacyPolicyTask.ShownKey, 1);
         }
 
-        Stage.Assets.Add(AssetPack.Open("builtin", Path.Combine(PackedContent.Folder(), "builtin.pack")));
+        Stage.Assets.Add(PackedContent.OpenBuiltin());
         GameProgram.Start(Stage, new GameOptions { PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
         SynchronizationContext.SetSynchronizationContext(outside);
         _isRunning = true;
