@@ -39,7 +39,7 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
 
     public void Play(int locations)
     {
-        _player.Login(this, new LoginInfo(IsNew: true, IsUpgrade: false));
+        _player.Login(this, isUpgrade: false);
         var settings = GameSettings.Value;
         while (Spins.Count < locations)
         {
@@ -99,10 +99,6 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
                 break;
             case "onReqBuildingUp": _isRefused = !(bool)args[0]; break;
         }
-    }
-
-    public void Flush()
-    {
     }
 
     private bool Build(Level row, int top)

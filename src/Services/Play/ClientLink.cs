@@ -6,7 +6,7 @@ namespace Velmora.Services;
 /// Gathers what the rules push for one player as ready messages. It outlives the client's connection:
 /// what is pushed while the client is away waits here, together with what the client may have missed.
 /// </summary>
-internal sealed class ClientLink(int entityId, Action<ClientLink> touched, Action flush) : IClientLink
+internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : IClientLink
 {
     private readonly WireWriter _pending = new();
     private readonly byte[]?[] _firstValues = new byte[]?[AccountInterface.Properties.Count];
@@ -68,8 +68,6 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched, Actio
         _pending.End(start);
         touched(this);
     }
-
-    public void Flush() => flush();
 
     /// <summary>
     /// Makes the entity at the client: all properties in one update, the entity, then what was called meanwhile.

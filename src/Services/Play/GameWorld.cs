@@ -45,13 +45,12 @@ internal sealed class GameWorld : IAsyncDisposable
             End(other, FailureCode.AccountLoginAnother);
         }
 
-        var isNew = _store.Load(dbid) is null;
-        var isUpgrade = isRegistered && _store.MarkRegistered(dbid) && !isNew;
+        var isUpgrade = isRegistered && _store.MarkRegistered(dbid) && _store.Load(dbid) is not null;
         var player = _game.Open(dbid);
         var entityId = ++_lastEntityId;
-        var link = new ClientLink(entityId, touched => _touched.Add(touched), Flush);
+        var link = new ClientLink(entityId, touched => _touched.Add(touched));
         var session = new Session(dbid, ticket, entityId, player, link) { Uuid = NewUuid(), Connection = connection };
-        player.Login(link, new(isNew, isUpgrade));
+        player.Login(link, isUpgrade);
         link.MakeEntity(session.Uuid);
         _sessions[dbid] = session;
         connection.Owner = session;

@@ -6,6 +6,7 @@ namespace Velmora.Services;
 /// <c>IReadOnlyDictionary&lt;string, object&gt;</c> with every field of its type (others are ignored);
 /// a list is any <c>IEnumerable</c> of such values. A value or name that does not fit throws at once.
 /// Values are copied at the call, so the caller may go on changing its lists.
+/// After each call of the rules the host saves what changed, then sends what was pushed, in one piece and in order.
 /// While the client is away, what is pushed is kept and sent when it comes back.
 /// </summary>
 public interface IClientLink
@@ -15,11 +16,4 @@ public interface IClientLink
 
     /// <summary>Calls a client method of the account.</summary>
     void Call(string method, params object[] args);
-
-    /// <summary>
-    /// Saves what changed, then sends everything since the last flush in one piece and in order.
-    /// The host does this by itself after <see cref="IPlayer.Login"/>, <see cref="IPlayer.Handle"/>
-    /// and <see cref="IGame.Tick"/>; the rules seldom need to.
-    /// </summary>
-    void Flush();
 }

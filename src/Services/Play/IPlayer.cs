@@ -9,7 +9,9 @@ public interface IPlayer
     /// before its screens open is sent in the answer to "reqOnClientEnabled", which comes next.
     /// A player who was in the game is logged out first.
     /// </summary>
-    void Login(IClientLink link, LoginInfo login);
+    /// <param name="isUpgrade">This login turned a guest into a registered identity account:
+    /// the argument of "onReqOnClientEnabled", and due once its reward.</param>
+    void Login(IClientLink link, bool isUpgrade);
 
     /// <summary>
     /// A request of the client, by the names of AccountInterface.BaseMethods. Arguments have the exact

@@ -52,12 +52,12 @@ internal sealed partial class Player : IPlayer
 
     public string Save() => JsonSerializer.Serialize(_data);
 
-    public void Login(IClientLink link, LoginInfo login)
+    public void Login(IClientLink link, bool isUpgrade)
     {
         _link = null;
         SettleAbsence();
-        _isUpgrade = login.IsUpgrade;
-        if (login.IsUpgrade && !_data.IsUpgraded)
+        _isUpgrade = isUpgrade;
+        if (isUpgrade && !_data.IsUpgraded)
         {
             _data.IsUpgraded = true;
             _data.QxReward = 1;

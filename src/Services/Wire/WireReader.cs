@@ -8,8 +8,6 @@ public ref struct WireReader(ReadOnlySpan<byte> body)
 {
     private ReadOnlySpan<byte> _rest = body;
 
-    public readonly int Left => _rest.Length;
-
     public byte ReadUInt8() => Take(1)[0];
 
     public sbyte ReadInt8() => (sbyte)Take(1)[0];

@@ -23,7 +23,7 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
     {
         Forget();
         _player = game.Rules.Open(id);
-        _player.Login(this, new LoginInfo(IsNew: false, isUpgrade));
+        _player.Login(this, isUpgrade);
         game.Save();
     }
 
@@ -63,10 +63,6 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
         Assert.Equal(arguments.Count, args.Length);
         Calls.Add((method, [.. arguments.Zip(args, (argument, value) => Travel(argument.Type, value))]));
         Pushed.Add(method);
-    }
-
-    public void Flush()
-    {
     }
 
     private static object Travel(WireType type, object value)

@@ -1,4 +1,4 @@
-namespace Velmora.Services;
+namespace Velmora.Services.Tests;
 
 /// <summary>A game without rules: players come in, keep a launch counter and the time, and that is all.</summary>
 public sealed class PlainGame(GameSetup setup) : IGame
@@ -21,12 +21,12 @@ public sealed class PlainGame(GameSetup setup) : IGame
     private sealed class Player(ulong dbid, GameSetup setup, Dictionary<ulong, PlayerState> changes) : IPlayer
     {
         private IClientLink? _link;
-        private LoginInfo? _login;
+        private bool _isUpgrade;
         private ulong _launches = ulong.Parse(setup.Store.Load(dbid) ?? "0");
 
-        public void Login(IClientLink link, LoginInfo login)
+        public void Login(IClientLink link, bool isUpgrade)
         {
-            (_link, _login) = (link, login);
+            (_link, _isUpgrade) = (link, isUpgrade);
             link.SetProperty("dbid", dbid);
             link.SetProperty("name", $"Player {dbid}");
             link.SetProperty("launch_counter", _launches);
@@ -39,7 +39,7 @@ public sealed class PlainGame(GameSetup setup) : IGame
             switch (method)
             {
                 case "reqOnClientEnabled":
-                    _link!.Call("onReqOnClientEnabled", _login!.IsUpgrade);
+                    _link!.Call("onReqOnClientEnabled", _isUpgrade);
                     break;
                 case "ping":
                     _link!.Call("onPing");
