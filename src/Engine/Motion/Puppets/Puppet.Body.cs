@@ -106,6 +106,7 @@ public sealed partial class Puppet
         {
             var way = point - PointOf("head");
             wanted = way.LengthSquared() < 1 ? Vector2.Zero : Vector2.Normalize(way);
+            wanted.X *= _mirrored ? -1 : 1;
         }
         else if (Alive && wanted == Vector2.Zero)
         {

@@ -99,7 +99,7 @@ public sealed partial class Puppet
     {
         var size = Object.Size;
         var scale = MathF.Min(size.X / _model!.Size.X, size.Y / _model.Size.Y);
-        var fit = Matrix3x2.CreateScale(scale);
+        var fit = Matrix3x2.CreateScale(_mirrored ? -scale : scale, scale);
         fit.M31 = size.X / 2 - fit.M11 * _model.Size.X / 2;
         fit.M32 = size.Y - scale * _model.Size.Y;
         return fit;

@@ -19,6 +19,7 @@ public sealed partial class Puppet : Visual
     private float _blendLength;
     private string _character = "";
     private string _start = "";
+    private bool _mirrored;
 
     /// <summary>An event of an animation, by its name.</summary>
     public event Action<string>? Happened;
@@ -55,6 +56,16 @@ public sealed partial class Puppet : Visual
     }
 
     public float Speed { get; set; } = 1;
+
+    public bool Mirrored
+    {
+        get => _mirrored;
+        set
+        {
+            _mirrored = value;
+            Changed();
+        }
+    }
 
     /// <summary>Breathes, blinks, looks about.</summary>
     public bool Alive { get; set; } = true;
