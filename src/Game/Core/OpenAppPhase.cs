@@ -183,7 +183,8 @@ public sealed class OpenAppPhase : ConnectingPhase
 
     private void End()
     {
-        if (_resources.state != State.ended || MainScreen.state != State.ended || _logo.state != State.ended
+        // After a retry the main screen is there already while the bundles are still loaded again.
+        if (Bundles.state != State.ended || _resources.state != State.ended || MainScreen.state != State.ended || _logo.state != State.ended
             || Settings.state != State.ended || _privacy.state != State.ended || state == State.ended)
         {
             return;

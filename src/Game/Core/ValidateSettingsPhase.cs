@@ -27,7 +27,7 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
         Answered(Maintenance);
         Answered(SomethingWentWrong);
         DownloadBundles();
-        if (MainScreen.state == State.ended && Settings.state == State.ended && state != State.ended)
+        if (Bundles.state == State.ended && MainScreen.state == State.ended && Settings.state == State.ended && state != State.ended)
         {
             core.lastGamePhaseSubState = SubState.NAN;
             Progress.state = State.ended;

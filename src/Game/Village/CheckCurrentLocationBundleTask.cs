@@ -28,6 +28,13 @@ public sealed class CheckCurrentLocationBundleTask : AppTaskBase
         else
         {
             resources.LoadBundleImidiatly(bundle, () => state = State.ended);
+            if (!core.DownloadRuntimeBundlesTask.IsRequested(bundle))
+            {
+                // Nobody will ever bring it: better a notice and another try than a start-up without end.
+                error = "Nobody loads " + bundle;
+                Log.Error(error);
+                state = State.fail;
+            }
         }
     }
 }

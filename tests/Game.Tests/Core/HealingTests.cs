@@ -89,6 +89,33 @@ public sealed class HealingTests
         Assert.Equal(dbid, game.Dbid());
     }
 
+    /// <summary>As when a document fails late: the retry finds settings and main screen in memory, and loads the bundles again.</summary>
+    [Fact]
+    public void The_start_waits_for_bundles_that_are_loaded_again()
+    {
+        using var game = GameDriver.Start();
+        bool IsDone<T>()
+            where T : AppTaskBase => game.Core.Tasks.OfType<T>().Any(task => task.state == State.ended);
+        game.WaitUntil(() => IsDone<InstantiateMainPrefabTask>() && IsDone<DownloadGameSettingsJSONTask>() && IsDone<IAPController>(), "all there");
+
+        game.Core.Tasks.OfType<DowndloadBundlesTask>().Single().state = State.init;
+        game.Core.DownloadRuntimeBundlesTask.state = State.init;
+        Messages.Send(MsgName.LOGO_ENDED);
+
+        game.WaitForLogin();
+        Assert.Equal(State.inProgress, game.Core.DownloadRuntimeBundlesTask.state);
+    }
+
+    [Fact]
+    public void A_location_that_nobody_brings_is_told_and_tried_again()
+    {
+        using var game = GameDriver.Start();
+        game.WaitUntil(() => game.Core.CurrentPhase is GamePhase, "logging in");
+        game.Core.DownloadRuntimeBundlesTask.state = State.init;
+
+        game.WaitFor("ConnectionLostPopup").WaitForLogin();
+    }
+
     /// <summary>The list of bundles is in memory by then, which must not pass for the bundles themselves.</summary>
     [Fact]
     public void New_content_is_loaded_however_often_its_download_fails()

@@ -31,6 +31,9 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         }
     }
 
+    /// <summary>The bundle is on its way, and whoever waits for it will be told.</summary>
+    public bool IsRequested(string name) => _requestedBundles.Exists(entry => entry.bundleName == name);
+
     protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
 
     protected override void ChangeState(State value)
