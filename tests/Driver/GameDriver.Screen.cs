@@ -67,13 +67,19 @@ public sealed partial class GameDriver
         WaitFor(name).Find(name)!.GetInChildren<Text>(includeInactive: false)?.Value
         ?? throw new InvalidOperationException($"\"{name}\" has no text.");
 
-    /// <summary>Saves what a player would see now, as a PNG.</summary>
-    public GameDriver SavePicture(string file)
+    /// <summary>What a player would see now.</summary>
+    public SKImage Picture()
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)Stage.ScreenSize.X, (int)Stage.ScreenSize.Y));
         surface.Canvas.Clear(SKColors.Black);
         Stage.Renderer.Draw(surface.Canvas);
-        using var image = surface.Snapshot();
+        return surface.Snapshot();
+    }
+
+    /// <summary>Saves what a player would see now, as a PNG.</summary>
+    public GameDriver SavePicture(string file)
+    {
+        using var image = Picture();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(file);
         png.SaveTo(stream);

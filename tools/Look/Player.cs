@@ -1,0 +1,176 @@
+using System.Numerics;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Tests;
+
+namespace Velmora.Look;
+
+/// <summary>Plays the real game to its screens.</summary>
+internal sealed class Player : IDisposable
+{
+    private Player(Vector2 size, string language)
+    {
+        // The debug panel's requests give the player something to show.
+        Game = GameDriver.Start(new DriverOptions
+        {
+            ScreenSize = size,
+            Language = language,
+            HasConsent = false,
+            Services = options => options with { DebugMask = 0x401 },
+        });
+    }
+
+    public GameDriver Game { get; }
+
+    public GameManager Session => Game.Core.Tasks.OfType<GameManager>().Single();
+
+    public WindowsManager Windows => Session.windowsManager!;
+
+    public static int Save(string screen, string file, Vector2 size, string language)
+    {
+        var found = false;
+        Visit(size, language, name => name == screen, (_, game) =>
+        {
+            found = true;
+            game.SavePicture(file);
+        });
+        if (!found)
+        {
+            Console.Error.WriteLine($"There is no screen {screen}, or it did not open.");
+        }
+
+        return found ? 0 : 1;
+    }
+
+    /// <summary>Shows each wanted screen in turn.</summary>
+    /// <returns>How many could not be shown.</returns>
+    public static int Visit(Vector2 size, string language, Func<string, bool> isWanted, Action<string, GameDriver> look)
+    {
+        using var player = new Player(size, language);
+        var failed = 0;
+        foreach (var (name, open) in Screens.AtStart.Where(screen => isWanted(screen.Key)))
+        {
+            Show(name, open);
+        }
+
+        player.Enter();
+        foreach (var (name, open) in Screens.InGame(player).Where(screen => isWanted(screen.Key)))
+        {
+            Show(name, open);
+            player.GoBack();
+        }
+
+        return failed;
+
+        void Show(string name, Action<Player> open)
+        {
+            try
+            {
+                open(player);
+                look(name, player.Game);
+            }
+            catch (Exception error)
+            {
+                failed++;
+                Console.Error.WriteLine($"{name}: {error.Message}");
+            }
+        }
+    }
+
+    /// <param name="seconds">Until it is at its best.</param>
+    public void Open(GameUIEnum popup, IPopupData? data = null, double seconds = 2)
+    {
+        if (data is null)
+        {
+            Session.uiManager!.OpenPopup(popup, autoOpen: false);
+        }
+        else
+        {
+            Session.uiManager!.OpenPopupWithParameters(popup, data, autoOpen: false);
+        }
+
+        Game.WaitFor(popup.ToString(), 5).Seconds(seconds);
+    }
+
+    public void Open(CoreUIEnum popup, IPopupData? data = null)
+    {
+        var popups = Game.Stage.Root.GetInChildren<CoreUIManager>()!;
+        if (data is null)
+        {
+            popups.OpenPopup(popup);
+        }
+        else
+        {
+            popups.OpenPopupWithParameters(popup, data);
+        }
+
+        Game.WaitFor(popup.ToString(), 5).Seconds(2);
+    }
+
+    /// <summary>Opens a window of this class over the strip.</summary>
+    public void Open(Type window)
+    {
+        typeof(WindowsManager).GetMethod(nameof(WindowsManager.OpenWindow))!.MakeGenericMethod(window).Invoke(Windows, [false]);
+        Game.Seconds(2);
+    }
+
+    public void Open(WindowsManager.States page)
+    {
+        if (Windows.currentState != page)
+        {
+            Windows.OpenTabByType(page, ignorePopupOpened: true);
+        }
+
+        Game.Seconds(2);
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    /// <summary>Through the start to a game with something to show.</summary>
+    private void Enter()
+    {
+        Game.WaitUntil(() => Game.IsShown("PrivacyPolicyPopup/Accept") || Game.Core.IsLogedInToGameServer(), "past the logo");
+        if (Game.IsShown("PrivacyPolicyPopup/Accept"))
+        {
+            Game.Tap("PrivacyPolicyPopup/Accept");
+        }
+
+        Game.WaitForLogin().WaitUntil(() => !Session.IsBlockInput, "the machine free");
+        var account = GameManager.account!;
+        account.cheatsSetCoins(12_345_678);
+        account.cheatsSetSpins(42);
+        account.cheatAddShield();
+        account.cheatAddShield();
+        Game.WaitUntil(() => account is { coins: 12_345_678, spins: 42 }, "rich");
+        Session.hudManager!.coins!.SetCoinsChanged(account.GetAllIncomingValuesByType<Account.Coins>()[0], false);
+        account.incomingValues.Clear();
+        Game.Seconds(2);
+    }
+
+    /// <summary>Back to the slot machine, whatever is open.</summary>
+    private void GoBack()
+    {
+        foreach (var popup in Enum.GetValues<GameUIEnum>())
+        {
+            Session.uiManager!.DestroyPopup(popup);
+        }
+
+        var core = Game.Stage.Root.GetInChildren<CoreUIManager>()!;
+        foreach (var popup in Enum.GetValues<CoreUIEnum>())
+        {
+            core.DestroyPopup(popup);
+        }
+
+        if (Windows.activeWindow is { } window)
+        {
+            window.CloseWindow();
+            Game.Seconds(1);
+        }
+
+        Session.SetBlockInteract(false);
+        Session.hudManager!.ActivateInputBlocker(false);
+        Session.hudManager.ShowTop(true);
+        Game.Seconds(0.5);
+        Open(WindowsManager.States.Slot);
+    }
+}

@@ -1,0 +1,91 @@
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.GameData;
+
+namespace Velmora.Look;
+
+/// <summary>
+/// Every screen by its name, and the way there. Pages, windows and popups are found by themselves; a popup that opens with data, or
+/// a further view of a screen, has a line here.
+/// </summary>
+internal static class Screens
+{
+    private static readonly TRewardElement Coins = new() { type = ERewardElementType.coins, amount = 2_450_000 };
+    private static readonly TRewardElement Spins = new() { type = ERewardElementType.spins, amount = 25 };
+    private static readonly TRewardElement Potion = new() { type = ERewardElementType.helpers_food, id1 = 1, amount = 2 };
+    private static readonly TRewardElement Statue = new() { type = ERewardElementType.collections_card, id1 = 2, id2 = 9, amount = 1 };
+
+    /// <summary>In the order in which the start shows them.</summary>
+    public static IReadOnlyDictionary<string, Action<Player>> AtStart { get; } = new OrderedDictionary<string, Action<Player>>
+    {
+        ["MakerLogo"] = player => player.Game.Seconds(1.2),
+        ["PrivacyPolicyPopup"] = player => player.Game.WaitFor("PrivacyPolicyPopup").Seconds(2),
+        ["Loading"] = player => player.Game.Tap("PrivacyPolicyPopup/Accept").Seconds(0.5),
+    };
+
+    private static Dictionary<string, Action<Player>> Special { get; } = new()
+    {
+        ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
+        ["RewardBaseElementsPopup"] = player => player.Open(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData([Pack(Coins), Pack(Spins)], null)),
+        ["RewardGiftStatuesPopup"] = player => player.Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(Pack(Statue))),
+        ["RewardPotionPopup"] = player => player.Open(GameUIEnum.RewardPotionPopup, new PotionRewardData([Pack(Potion)])),
+        ["RewardPopup"] = player => player.Open(GameUIEnum.RewardPopup, new RewardData(Capsule(SettingRewardType.from_gift, Coins, Spins, Statue, Potion))),
+        ["RewardPopup.Opened"] = player =>
+        {
+            Special!["RewardPopup"](player);
+            player.Game.Tap("Capsule").WaitFor("Complete").Seconds(2);
+        },
+        ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
+        ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
+        ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),
+        ["ErrorsPopup.Update"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new HardUpdateState() }),
+        ["NotificationElement"] = player =>
+        {
+            player.Session.SpawnSupportGiftNotification();
+            player.Game.Seconds(1.5);
+        },
+        ["SettingsPopup.Community"] = player => Settings(player, "Tab2"),
+        ["SettingsPopup.Games"] = player => Settings(player, "Tab3"),
+    };
+
+    public static IEnumerable<KeyValuePair<string, Action<Player>>> InGame(Player player)
+    {
+        var found = new SortedDictionary<string, Action<Player>>(Special, StringComparer.Ordinal);
+        foreach (var popup in Enum.GetValues<GameUIEnum>().Where(popup => Has($"GameUIPrefabs/{popup}") || Has($"soon/{popup}")))
+        {
+            found.TryAdd(popup.ToString(), p => p.Open(popup));
+        }
+
+        foreach (var popup in Enum.GetValues<CoreUIEnum>().Where(popup => Has($"CoreUIPrefabs/{popup}") && !AtStart.ContainsKey(popup.ToString())))
+        {
+            found.TryAdd(popup.ToString(), p => p.Open(popup));
+        }
+
+        foreach (var type in typeof(Window).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Window)) && Has($"windows/{type.Name}")))
+        {
+            found.TryAdd(type.Name, p => p.Open(type));
+        }
+
+        var pages = Enum.GetValues<WindowsManager.States>().Where(page => page <= WindowsManager.States.Friends);
+        return pages.Select(page => KeyValuePair.Create<string, Action<Player>>(page.ToString(), p => p.Open(page))).Concat(found);
+
+        bool Has(string template) => player.Game.Stage.Assets.FindTemplate(template) is not null;
+    }
+
+    private static void Settings(Player player, string tab)
+    {
+        player.Open(GameUIEnum.SettingsPopup);
+        player.Game.Tap(tab).Seconds(1);
+    }
+
+    private static TReward Pack(params TRewardElement[] goods) => Reward(SettingRewardType.store, ERewardSubType.None, goods);
+
+    private static TReward Capsule(SettingRewardType reason, params TRewardElement[] goods) => Reward(reason, ERewardSubType.Epic, goods);
+
+    private static TReward Reward(SettingRewardType reason, ERewardSubType capsule, TRewardElement[] goods)
+    {
+        var reward = new TReward { type = reason, subType = capsule };
+        reward.elements.AddRange(goods);
+        return reward;
+    }
+}
