@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
@@ -30,6 +31,31 @@ public class WebTests
             using var answer = await Http.GetAsync($"{addresses.BundlesUrl}/{missing}");
             Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
         }
+    }
+
+    [Fact]
+    public async Task ALocationCountsWhenItsBundleHoldsMoreThanMusic()
+    {
+        await using var services = await Fixture.Start();
+        var bundles = Directory.CreateDirectory(services.FilePath("packed/bundles/hd")).FullName;
+        await File.WriteAllTextAsync(Path.Combine(bundles, "../bundles.json"), """{"bundles":[{"name":"w1l1","version":7},{"name":"w1l2","version":7}]}""");
+        foreach (var (bundle, entry) in new[] { ("w1l1", "templates/LocationAssets/LocationPrefabs/World1/w1l1.xml"), ("w1l2", "sounds/LocationAudio/World_1/tune") })
+        {
+            using var zip = ZipFile.Open(Path.Combine(bundles, bundle), ZipArchiveMode.Create);
+            zip.CreateEntry(entry);
+        }
+
+        Func<int, int, bool>? hasLocation = null;
+        await services.Restart(options => options with
+        {
+            ContentFolder = services.FilePath("packed"),
+            Game = setup =>
+            {
+                hasLocation = setup.HasLocation;
+                return options.Game(setup);
+            },
+        });
+        Assert.Equal([false, true, false, false], Enumerable.Range(0, 4).Select(location => hasLocation!(1, location)));
     }
 
     [Fact]

@@ -39,8 +39,8 @@ public static class PackFile
                 Add(zip, $"texts/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "tables", ".json"))
                 Add(zip, $"tables/{file}.json", CheckJson(path));
-            foreach (var (file, wav) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
-                Add(zip, $"sounds/{file}.wav", wav, CompressionLevel.NoCompression);
+            foreach (var (file, sound) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
+                Add(zip, $"sounds/{file}", sound, CompressionLevel.NoCompression);
             if (name == "builtin")
                 foreach (var (file, ttf) in InterFont.Read())
                     Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);

@@ -55,6 +55,8 @@ public sealed class AssetPack : IDisposable
     public static AssetPack Open(string name, string file) =>
         new(name, new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
+    public bool HasSound(string name) => Bytes(SoundPath(name), 1) is not null;
+
     public Sprite? Sprite(string name)
     {
         if (_sprites.TryGetValue(name, out var known))
@@ -151,6 +153,9 @@ public sealed class AssetPack : IDisposable
             }
         }
     }
+
+    /// <summary>Effects are WAV files, music is compressed: the file itself tells.</summary>
+    internal static string SoundPath(string name) => $"sounds/{name}";
 
     /// <summary>Lets go of all pictures: those that nobody holds are freed, and decoded again when they are asked for.</summary>
     internal void LetGo()

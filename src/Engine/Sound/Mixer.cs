@@ -46,7 +46,7 @@ internal sealed class Mixer
     }
 
     /// <summary>Starts a voice and returns its number.</summary>
-    public long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0)
+    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0)
     {
         lock (_lock)
         {
@@ -55,6 +55,7 @@ internal sealed class Mixer
             {
                 Id = ++_lastId,
                 Clip = clip,
+                Music = music,
                 Owner = owner,
                 Volume = volume,
                 Heard = fadeIn > 0 ? 0 : volume,

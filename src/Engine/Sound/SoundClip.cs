@@ -5,12 +5,12 @@ namespace Velmora.Engine;
 /// <summary>A sound by name. Its length is known at once; its samples arrive in the background when something is to be heard.</summary>
 public sealed class SoundClip
 {
-    private readonly WaveForm _form;
+    private readonly SoundForm _form;
     private readonly Func<byte[]?> _read;
     private volatile short[]? _samples;
     private int _loading;
 
-    internal SoundClip(string name, WaveForm form, Func<byte[]?> read) => (Name, _form, _read) = (name, form, read);
+    internal SoundClip(string name, SoundForm form, Func<byte[]?> read) => (Name, _form, _read) = (name, form, read);
 
     public string Name { get; }
 
@@ -23,15 +23,25 @@ public sealed class SoundClip
 
     internal int Frames => _form.Frames;
 
-    /// <summary>Null until they are loaded.</summary>
+    /// <summary>Null until they are loaded, and for music, which never is as a whole.</summary>
     internal short[]? Samples => _samples;
 
-    internal void Load()
+    /// <summary>Gets the sound ready to be heard; music comes as a stream, anew for each time it plays.</summary>
+    internal MusicStream? Load()
     {
+        if (_form.IsMusic)
+        {
+            var music = new MusicStream(Name, Frames, _read);
+            music.KeepAhead();
+            return music;
+        }
+
         if (Interlocked.Exchange(ref _loading, 1) == 0)
         {
             Task.Run(ReadSamples);
         }
+
+        return null;
     }
 
     private void ReadSamples()

@@ -63,13 +63,13 @@ public sealed class SoundPlayer
             return known;
         }
 
-        var path = $"sounds/{name}.wav";
+        var path = AssetPack.SoundPath(name);
         byte[]? head = null;
         AssetPack? pack = null;
         for (var i = _stage.Assets.Packs.Count - 1; i >= 0 && head is null; i--)
         {
             pack = _stage.Assets.Packs[i];
-            head = pack.Bytes(path, WaveForm.HeadSize);
+            head = pack.Bytes(path, SoundForm.HeadSize);
         }
 
         if (head is null || pack is null)
@@ -84,7 +84,7 @@ public sealed class SoundPlayer
 
         try
         {
-            var clip = new SoundClip(name, WaveForm.Read(head), () => pack.Bytes(path));
+            var clip = new SoundClip(name, SoundForm.Read(head), () => pack.Bytes(path));
             if (clip.Length > LongSeconds)
             {
                 _longClips[name] = new WeakReference<SoundClip>(clip);
@@ -121,12 +121,7 @@ public sealed class SoundPlayer
         }
 
         _played.Enqueue(new PlayedSound(clip.Name, volume, loop, _stage.Clock.Frame));
-        if (IsHeard)
-        {
-            clip.Load();
-        }
-
-        return Mixer.Start(clip, owner, volume, loop, fadeIn);
+        return Mixer.Start(clip, IsHeard ? clip.Load() : null, owner, volume, loop, fadeIn);
     }
 
     internal void Update()

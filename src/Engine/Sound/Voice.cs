@@ -7,6 +7,10 @@ internal struct Voice
 
     public long Id;
     public SoundClip? Clip;
+
+    /// <summary>Where the samples of music come from.</summary>
+    public MusicStream? Music;
+
     public object? Owner;
     public float Volume;
 
@@ -38,7 +42,9 @@ internal struct Voice
     public bool Add(Span<float> buffer)
     {
         var frames = buffer.Length / 2;
-        if (Clip!.Samples is not { } samples)
+        Music?.KeepAhead();
+        var samples = Clip!.Samples;
+        if (Music is null ? samples is null : Music.Ready < frames)
         {
             // Still loading: it starts when it is there.
             return !Ending;
@@ -52,10 +58,25 @@ internal struct Voice
         Glide(frames);
         var level = Paused ? 0 : Volume * Fade;
         var change = (level - Heard) / frames;
-        var stereo = Clip.Channels == 2;
+        var goesOn = Music is null ? AddSamples(buffer, samples!, change) : AddMusic(buffer, Music, change);
+        Heard = level;
+        return goesOn && (!Ending || Fade > 0);
+    }
+
+    private bool AddMusic(Span<float> buffer, MusicStream music, float change)
+    {
+        var left = Loop ? int.MaxValue : Clip!.Frames - (int)_position;
+        music.Add(buffer[..(2 * Math.Min(buffer.Length / 2, left))], Heard * ToUnit, change * ToUnit);
+        _position = (_position + (buffer.Length / 2)) % Clip!.Frames;
+        return left > buffer.Length / 2;
+    }
+
+    private bool AddSamples(Span<float> buffer, short[] samples, float change)
+    {
+        var stereo = Clip!.Channels == 2;
         var length = Clip.Frames;
         var step = (double)Clip.Rate / Mixer.Rate;
-        for (var i = 0; i < frames; i++)
+        for (var i = 0; i < buffer.Length / 2; i++)
         {
             var at = (int)_position;
             if (at >= length)
@@ -87,8 +108,7 @@ internal struct Voice
             _position += step;
         }
 
-        Heard = level;
-        return !Ending || Fade > 0;
+        return true;
     }
 
     public bool Skip(int frames)

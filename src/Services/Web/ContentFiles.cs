@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -28,8 +29,11 @@ internal sealed class ContentFiles
 
     public ushort ListVersion { get; }
 
+    /// <summary>A location can be played when its bundle holds it: others may have only their music so far.</summary>
     public bool HasLocation(int world, int location) =>
-        _folder is null || _bundles.Keys.Any(bundle => bundle.Name.EndsWith($"/w{world}l{location}", StringComparison.Ordinal));
+        _folder is null
+        || _bundles.Any(bundle => bundle.Key.Name.EndsWith($"/w{world}l{location}", StringComparison.Ordinal)
+            && HasEntry(bundle.Value, $"templates/LocationAssets/LocationPrefabs/World{world}/"));
 
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -45,6 +49,12 @@ internal sealed class ContentFiles
 
     private static IResult Json(string? document) =>
         document is null ? Results.NotFound() : Results.Text(document, "application/json");
+
+    private static bool HasEntry(string bundle, string folder)
+    {
+        using var zip = ZipFile.OpenRead(bundle);
+        return zip.Entries.Any(entry => entry.FullName.StartsWith(folder, StringComparison.Ordinal));
+    }
 
     private string? FindList(string quality, int version)
     {

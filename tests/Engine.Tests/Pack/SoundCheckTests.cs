@@ -4,19 +4,19 @@ namespace Velmora.Engine.Tests.Pack;
 
 public class SoundCheckTests
 {
-    private const int Rate = 8000;
+    private const int Rate = Recipe.Rate;
 
     /// <summary>A tone that fades in and out, as loud as an effect should be.</summary>
     private static Stereo Tone(float seconds = 0.5f, float volume = 0.2f)
     {
         var samples = new float[(int)(seconds * Rate)];
         for (var i = 0; i < samples.Length; i++)
-            samples[i] = volume * MathF.Sin(i * 0.4f) * Math.Min(1, Math.Min(i, samples.Length - 1 - i) / 100f);
+            samples[i] = volume * MathF.Sin(i * 0.1f) * Math.Min(1, Math.Min(i, samples.Length - 1 - i) / 100f);
         return new Stereo(samples, [.. samples]);
     }
 
     [Fact]
-    public void A_clean_tone_passes() => SoundCheck.Run(Tone(), new Recipe { Rate = Rate });
+    public void A_clean_tone_passes() => SoundCheck.Run(Tone(), new Recipe());
 
     [Theory]
     [InlineData("lasts")]
@@ -39,22 +39,33 @@ public class SoundCheckTests
                 sound.Left[i] += 0.02f;
         if (fault == "clicks")
             sound.Right[^1] = 0.1f;
-        Assert.Contains(fault, Assert.Throws<FormatException>(() => SoundCheck.Run(sound, new Recipe { Rate = Rate })).Message);
+        Assert.Contains(fault, Assert.Throws<FormatException>(() => SoundCheck.Run(sound, new Recipe())).Message);
     }
 
     [Fact]
-    public void Music_runs_from_its_end_into_its_start()
+    public void Music_goes_round_without_a_seam_while_it_is_decoded()
     {
-        var wav = Synthesiser.Render("tune", """
-            { "rate": 16000, "music": { "bpm": 60, "form": "A A A A A A",
+        var file = Synthesiser.Render("tune", """
+            { "music": { "bpm": 60, "form": "A A A A A A",
               "tracks": { "a": { "play": "strings" }, "b": { "play": "kick" } },
               "sections": { "A": { "chords": "C", "parts": { "a": "-:8 C4+G4:8", "b": "..X..X..X..X..X." } } } } }
             """);
-        var left = Enumerable.Range(0, (wav.Length - 44) / 4).Select(i => BitConverter.ToInt16(wav, 44 + i * 4) / 32768f).ToArray();
-        Assert.Equal(24 * 16000, left.Length);
-        // The strings held over the end are still heard at the start, without a step between.
-        Assert.True(left.Take(1600).Max(MathF.Abs) > 0.01f);
-        var steps = left.Zip(left.Skip(1), (a, b) => MathF.Abs(b - a));
-        Assert.True(MathF.Abs(left[0] - left[^1]) <= steps.Max());
+        var length = SoundForm.Read(file).Frames;
+        Assert.Equal(24 * Rate, length);
+        var music = new MusicStream("tune", length, () => file);
+        var heard = new float[2 * (length + (length / 2))];
+        for (var at = 0; at < heard.Length; at += 960)
+        {
+            music.KeepAhead();
+            Assert.True(SpinWait.SpinUntil(() => music.Ready >= 480, TimeSpan.FromSeconds(20)));
+            music.Add(heard.AsSpan(at, 960), 1 / 32768f, 0);
+        }
+
+        // The second round begins as the first did: the strings held over the end are still heard.
+        var (first, second) = (heard[..Rate], heard[(2 * length)..(2 * length + Rate)]);
+        Assert.True(first.Take(4800).Max(MathF.Abs) > 0.01f);
+        Assert.All(first.Zip(second, (a, b) => MathF.Abs(a - b)), difference => Assert.InRange(difference, 0, 0.002f));
+        var steps = Enumerable.Range(2 * length - 960, 1920).Select(i => MathF.Abs(heard[i] - heard[i - 2])).ToArray();
+        Assert.True(steps[958..962].Max() <= steps[..900].Max() * 1.5f);
     }
 }

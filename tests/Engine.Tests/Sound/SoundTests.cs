@@ -154,7 +154,7 @@ public sealed class SoundTests : IDisposable
 
     private static void Add(ZipArchive zip, string name, byte[] content)
     {
-        using var entry = zip.CreateEntry($"sounds/{name}.wav", CompressionLevel.NoCompression).Open();
+        using var entry = zip.CreateEntry($"sounds/{name}", CompressionLevel.NoCompression).Open();
         entry.Write(content);
     }
 

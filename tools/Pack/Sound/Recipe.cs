@@ -18,7 +18,8 @@ public sealed record Recipe
     /// <summary>For the reader only.</summary>
     public string About { get; init; } = "";
 
-    public int Rate { get; init; } = 44100;
+    /// <summary>What the game mixes in.</summary>
+    public const int Rate = 48000;
 
     /// <summary>Decibels above or below the loudness all effects, or all music, are brought to.</summary>
     public float Loudness { get; init; }

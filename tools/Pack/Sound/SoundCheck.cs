@@ -5,13 +5,13 @@ public static class SoundCheck
 {
     public static void Run(Stereo sound, Recipe recipe)
     {
-        var seconds = sound.Length / (float)recipe.Rate;
+        var seconds = sound.Length / (float)Recipe.Rate;
         var music = recipe.Music is not null;
         var (shortest, longest) = music ? (20f, 90f) : (0.03f, 8f);
         if (seconds < shortest || seconds > longest)
             throw new FormatException($"lasts {seconds:0.00} s; allowed are {shortest} to {longest} s");
 
-        var loudness = Loudness.Measure(sound, recipe.Rate, Synthesiser.Stretch(recipe));
+        var loudness = Loudness.Measure(sound, Recipe.Rate, Synthesiser.Stretch(recipe));
         var target = Synthesiser.Target(recipe);
         if (!(MathF.Abs(loudness - target) < 2))
             throw new FormatException($"has a loudness of {loudness:0.0} dB where {target:0.0} is wanted: silent, or all peaks");

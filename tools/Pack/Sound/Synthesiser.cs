@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Velmora.Pack.Sound;
 
-/// <summary>Makes a 16-bit WAV file from a recipe.</summary>
+/// <summary>Makes a sound file from a recipe: a WAV file of an effect, packed music of a score.</summary>
 public static class Synthesiser
 {
     // Effects stand out from the music without hurting.
@@ -17,7 +17,7 @@ public static class Synthesiser
             var recipe = Recipe.Read(json);
             var sound = recipe.Music is { } score ? Music(recipe, score) : Effect(recipe);
             SoundCheck.Run(sound, recipe);
-            return Wav.Write(sound, recipe.Rate);
+            return recipe.Music is null ? Wav.Write(sound, Recipe.Rate) : MusicFile.Write(sound);
         }
         catch (Exception e) when (e is JsonException or FormatException)
         {
@@ -32,19 +32,19 @@ public static class Synthesiser
 
     private static Stereo Effect(Recipe recipe)
     {
-        var dry = Mixer.Mix(new Arranger(recipe).Layers(), recipe.Rate);
+        var dry = Mixer.Mix(new Arranger(recipe).Layers(), Recipe.Rate);
         var tail = (recipe.Echo is null ? 0 : 1f) + (recipe.Reverb.Mix > 0 ? 0.4f + 1.5f * recipe.Reverb.Size : 0);
-        var sound = Longer(dry, dry.Length + (int)(tail * recipe.Rate));
+        var sound = Longer(dry, dry.Length + (int)(tail * Recipe.Rate));
         AddSpace(sound, recipe);
         Level(sound, recipe);
-        return Trim(sound, recipe.Rate);
+        return Trim(sound, Recipe.Rate);
     }
 
     private static Stereo Music(Recipe recipe, Score score)
     {
         var (notes, seconds) = new Arranger(recipe).Music(score);
-        var dry = Mixer.Mix(notes, recipe.Rate);
-        var length = (int)(seconds * recipe.Rate);
+        var dry = Mixer.Mix(notes, Recipe.Rate);
+        var length = (int)(seconds * Recipe.Rate);
         // What rings on past the end belongs to the start of the next round; the room is heard on the second round.
         var twice = Stereo.Silence(length * 2);
         for (var i = 0; i < dry.Length; i++)
@@ -62,16 +62,16 @@ public static class Synthesiser
     private static void AddSpace(Stereo sound, Recipe recipe)
     {
         if (recipe.Echo is { } echo)
-            Space.AddEcho(sound, echo, recipe.Rate);
-        Space.AddReverb(sound, recipe.Reverb, recipe.Rate);
+            Space.AddEcho(sound, echo, Recipe.Rate);
+        Space.AddReverb(sound, recipe.Reverb, Recipe.Rate);
         foreach (var channel in new[] { sound.Left, sound.Right })
         {
             // Takes out what only moves the loudspeaker.
             var rumble = new StateFilter();
-            rumble.Tune(28, 0.7f, recipe.Rate);
+            rumble.Tune(28, 0.7f, Recipe.Rate);
             // Small loudspeakers swallow the top.
             var air = new StateFilter();
-            air.Tune(2800, 0.6f, recipe.Rate);
+            air.Tune(2800, 0.6f, Recipe.Rate);
             for (var i = 0; i < channel.Length; i++)
             {
                 rumble.Run(channel[i]);
@@ -86,7 +86,7 @@ public static class Synthesiser
         // Rounding off the peaks costs a little loudness, so it takes a few goes.
         for (var round = 0; round < 4; round++)
         {
-            var missing = Target(recipe) - Loudness.Measure(sound, recipe.Rate, Stretch(recipe));
+            var missing = Target(recipe) - Loudness.Measure(sound, Recipe.Rate, Stretch(recipe));
             var gain = MathF.Pow(10, Math.Min(missing, 60) / 20);
             foreach (var channel in new[] { sound.Left, sound.Right })
                 for (var i = 0; i < channel.Length; i++)

@@ -42,7 +42,7 @@ internal static class BundleAssets
 
         if (typeof(T) == typeof(SoundClip))
         {
-            return pack.Bytes($"sounds/{name}.wav", 1) is null ? null : Stage.Current.Sound.Clip(name) as T;
+            return pack.HasSound(name) ? Stage.Current.Sound.Clip(name) as T : null;
         }
 
         if (typeof(T) == typeof(string))

@@ -2,20 +2,23 @@ using System.Buffers.Binary;
 
 namespace Velmora.Engine;
 
-/// <summary>What the head of a WAV file says; the samples are 16-bit, one or two channels.</summary>
-internal readonly record struct WaveForm(int Channels, int Rate, int Start, int Bytes)
+/// <summary>What the head of a sound file says: a WAV file of 16-bit samples, or music in Opus packets.</summary>
+internal readonly record struct SoundForm(int Channels, int Rate, int Start, int Frames, bool IsMusic)
 {
     /// <summary>Enough of a file to find its samples in.</summary>
     public const int HeadSize = 4096;
 
-    public int Frames => Bytes / 2 / Channels;
-
     /// <exception cref="InvalidDataException">This is no sound that can be played.</exception>
-    public static WaveForm Read(ReadOnlySpan<byte> head)
+    public static SoundForm Read(ReadOnlySpan<byte> head)
     {
-        if (head.Length < 12 || !head[..4].SequenceEqual("RIFF"u8) || !head[8..12].SequenceEqual("WAVE"u8))
+        if (head.Length >= MusicStream.HeadSize && head.StartsWith("Opus"u8) && BinaryPrimitives.ReadInt32LittleEndian(head[4..]) is > 0 and var frames)
         {
-            throw new InvalidDataException("it is no WAV file");
+            return new SoundForm(2, Mixer.Rate, MusicStream.HeadSize, frames, IsMusic: true);
+        }
+
+        if (head.Length < 12 || !head.StartsWith("RIFF"u8) || !head[8..12].SequenceEqual("WAVE"u8))
+        {
+            throw new InvalidDataException("it is neither a WAV file nor music");
         }
 
         int channels = 0, rate = 0;
@@ -26,7 +29,7 @@ internal readonly record struct WaveForm(int Channels, int Rate, int Start, int 
             at += 8;
             if (name.SequenceEqual("data"u8) && channels > 0)
             {
-                return new WaveForm(channels, rate, at, (int)Math.Min(size, int.MaxValue));
+                return new SoundForm(channels, rate, at, (int)Math.Min(size, int.MaxValue) / 2 / channels, IsMusic: false);
             }
 
             if (name.SequenceEqual("fmt "u8) && size >= 16 && at + 16 <= head.Length)
