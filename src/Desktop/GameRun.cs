@@ -75,6 +75,20 @@ internal sealed class GameRun : IDisposable
         error is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AccessDenied }
         || (error is not null && IsPortTaken(error.InnerException));
 
+    private static void TellOfRestoration(Stage stage, ServiceHost services)
+    {
+        DeviceQuestion? notice = services.Restoration switch
+        {
+            Restoration.FromCopy => new(DeviceQuestionKind.Restored, services.CopyTime?.ToLocalTime().ToString("g") ?? ""),
+            Restoration.Partial => new(DeviceQuestionKind.NotRestored, ""),
+            _ => null,
+        };
+        if (notice is not null)
+        {
+            stage.Device.Screens.Ask(notice, static _ => { });
+        }
+    }
+
     private static void Begin(Stage stage, Task<ServiceHost> started)
     {
         if (started.Exception is { } error)
@@ -84,6 +98,7 @@ internal sealed class GameRun : IDisposable
             return;
         }
 
+        TellOfRestoration(stage, started.Result);
         var addresses = started.Result.Addresses;
         GameProgram.Start(stage, new GameOptions { PreloginAddress = addresses.PreLogin, WebAddress = addresses.Web });
     }

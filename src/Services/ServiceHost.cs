@@ -7,10 +7,12 @@ namespace Velmora.Services;
 public sealed class ServiceHost : IAsyncDisposable
 {
     private static readonly TimeSpan DayCheck = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan CopyInterval = TimeSpan.FromMinutes(15);
 
     private readonly ServiceHostOptions _options;
     private readonly List<IAsyncDisposable> _running = [];
     private readonly DocumentStore _documents;
+    private readonly SafeDatabase _file;
     private readonly Database _database;
     private GameWorld _world = null!;
     private DateTime _settingsDay;
@@ -21,11 +23,18 @@ public sealed class ServiceHost : IAsyncDisposable
         _options = options;
         Status = options.Status;
         Directory.CreateDirectory(options.DataFolder);
-        _database = Database.Open(Path.Combine(options.DataFolder, "players.db"), options.Clock, options.Log);
+        _file = new(Path.Combine(options.DataFolder, "players.db"), options.Clock, options.Log);
+        _database = _file.Open();
         _documents = new(_database);
     }
 
     public ServiceAddresses Addresses { get; private set; } = null!;
+
+    /// <summary>What was done about a damaged file of players when the services started.</summary>
+    public Restoration Restoration => _file.Restoration;
+
+    /// <summary>When the copy was made from which players were restored.</summary>
+    public DateTimeOffset? CopyTime => _file.CopyTime;
 
     /// <summary>What the pre-login tells clients; may be switched at any time.</summary>
     public PreLoginStatus Status { get; set; }
@@ -65,7 +74,12 @@ public sealed class ServiceHost : IAsyncDisposable
             await _running[i].DisposeAsync().ConfigureAwait(false);
         }
 
-        _running.Clear();
+        if (_running.Count > 0)
+        {
+            _running.Clear();
+            _file.Copy(_database);
+        }
+
         _database.Dispose();
     }
 
@@ -93,6 +107,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var preLogin = Keep(new PreLoginHost(_options, () => Reply(content, loginApp), log));
         preLogin.Start(_options.PreLoginPort);
         Keep(clock.CreateTimer(_ => _ = FollowTheDay(), null, DayCheck, DayCheck));
+        Keep(clock.CreateTimer(_ => _file.Copy(_database), null, CopyInterval, CopyInterval));
 
         Addresses = new(preLogin.Port, loginApp.Port, baseApp.Port, web.Port);
         log($"services: pre-login {preLogin.Port}, login {loginApp.Port}, base {baseApp.Port}, web {web.Port}");

@@ -22,12 +22,29 @@ public class HostileBytesTests
     {
         await using var services = await Fixture.Start();
         var lines = services.Log.Count;
-        var addresses = services.Addresses;
-        using var client = await WireClient.Connect(
-            app switch { "login" => addresses.LoginPort, "base" => addresses.BasePort, _ => addresses.PreLoginPort });
+        using var client = await WireClient.Connect(Port(services, app));
         await client.SendBytes(bytes);
         await client.ExpectClosed();
         Assert.True(services.Log.Skip(lines).Count() == 1, $"{name}: {string.Join("; ", services.Log.Skip(lines))}");
+    }
+
+    [Theory]
+    [InlineData("login", 120)]
+    [InlineData("base", 120)]
+    [InlineData("pre", 30)]
+    public async Task ThatTrickleInDoNotKeepAStrangerConnected(string app, int seconds)
+    {
+        await using var services = await Fixture.Start();
+        using var client = await WireClient.Connect(Port(services, app));
+        await client.SendBytes(app == "pre" ? [1, 0] : Frame(4, new byte[1000])[..4]);
+        for (var second = 0; second < seconds; second += 10)
+        {
+            await client.SendBytes([0]);
+            services.Clock.Advance(TimeSpan.FromSeconds(10));
+        }
+
+        services.Clock.Advance(TimeSpan.FromSeconds(10));
+        await client.ExpectClosed();
     }
 
     [Theory]
@@ -62,6 +79,13 @@ public class HostileBytesTests
             Assert.True(Enum.IsDefined((FailureCode)body.ReadUInt16()));
         }
     }
+
+    private static int Port(Fixture services, string app) => app switch
+    {
+        "login" => services.Addresses.LoginPort,
+        "base" => services.Addresses.BasePort,
+        _ => services.Addresses.PreLoginPort,
+    };
 
     private static byte[] Frame(ushort id, byte[] body) =>
         [.. BitConverter.GetBytes(id), .. BitConverter.GetBytes((ushort)body.Length), .. body];

@@ -27,11 +27,16 @@ public sealed class PlainGame(GameSetup setup) : IGame
         public void Login(IClientLink link, bool isUpgrade)
         {
             (_link, _isUpgrade) = (link, isUpgrade);
-            link.SetProperty("dbid", dbid);
-            link.SetProperty("name", $"Player {dbid}");
-            link.SetProperty("launch_counter", _launches);
-            PushTime();
+            Return();
             changes[dbid] = new(dbid, _launches.ToString());
+        }
+
+        public void Return()
+        {
+            _link!.SetProperty("dbid", dbid);
+            _link.SetProperty("name", $"Player {dbid}");
+            _link.SetProperty("launch_counter", _launches);
+            PushTime();
         }
 
         public void Handle(string method, object[] args)

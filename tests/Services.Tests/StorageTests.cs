@@ -1,9 +1,68 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 
 namespace Velmora.Services.Tests;
 
 public class StorageTests
 {
+    /// <summary>
+    /// Where the damage lies: in the header, in a page full of one player, or in the texts of the settings. The
+    /// player has spun once since the last copy.
+    /// </summary>
+    [Theory]
+    [InlineData("header", 1UL, Restoration.FromCopy)]
+    [InlineData("players", 1UL, Restoration.FromCopy)]
+    [InlineData("documents", 2UL, Restoration.Whole)]
+    public async Task ADamagedFileIsPutTogetherAgain(string place, ulong launches, Restoration restoration)
+    {
+        var settings = $"[\"{new string('s', 50_000)}\"]";
+        await using var services = await Fixture.Start(options => options with { Settings = _ => settings });
+        await Launch();
+        services.Clock.Advance(TimeSpan.FromMinutes(20));
+        await Launch();
+        var path = services.FilePath("players.db");
+        var copy = await File.ReadAllBytesAsync(path + ".copy");
+        await services.Host.DisposeAsync();
+        await File.WriteAllBytesAsync(path + ".copy", copy);
+        await Spoil(path, place);
+
+        await services.Restart(options => options with { Settings = _ => settings });
+        Assert.Equal(restoration, services.Host.Restoration);
+        using (var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one")))
+        {
+            Assert.Equal((361UL, launches), (player.Properties["dbid"], player.Properties["launch_counter"]));
+        }
+
+        await services.Restart(options => options with { Settings = _ => settings });
+        Assert.Equal(Restoration.None, services.Host.Restoration);
+
+        async Task Launch()
+        {
+            using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
+            await player.Request("reqIncrementLaunchCounter");
+            await player.Request("ping");
+            await player.ExpectCall("onPing");
+        }
+    }
+
+    /// <summary>Writes rubbish over the header, or over the first page of a table.</summary>
+    private static async Task Spoil(string path, string place)
+    {
+        const int Page = 4096;
+        var page = 1;
+        if (place != "header")
+        {
+            using var connection = new SqliteConnection($"Data Source={path};Pooling=False");
+            connection.Open();
+            using var command = new SqliteCommand($"SELECT rootpage FROM sqlite_master WHERE name = '{place}'", connection);
+            page = Convert.ToInt32(command.ExecuteScalar());
+        }
+
+        var bytes = await File.ReadAllBytesAsync(path);
+        bytes.AsSpan((page - 1) * Page, Page).Fill(0x55);
+        await File.WriteAllBytesAsync(path, bytes);
+    }
+
     [Fact]
     public async Task AFileThatIsNoDatabaseIsKeptAsideAndANewOneStarts()
     {

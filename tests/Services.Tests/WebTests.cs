@@ -59,6 +59,14 @@ public class WebTests
     }
 
     [Fact]
+    public async Task AnErrorIsReportedWithItsWholeStackTrace()
+    {
+        await using var services = await Fixture.Start();
+        using var answer = await Http.PostAsync($"{services.Addresses.DebugUrl}?trace={new string('x', 60_000)}", null);
+        Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+    }
+
+    [Fact]
     public async Task NewSettingsAreAnnouncedToPlayers()
     {
         await using var services = await Fixture.Start();

@@ -33,7 +33,9 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
             DeviceQuestionKind.SignIn => "icons/friends",
             _ => "icons/gift",
         });
-        Fail.Object.SetActive(question.Kind != DeviceQuestionKind.Share);
+        var isNotice = question.Kind is DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored;
+        Cancel.Object.SetActive(!isNotice);
+        Fail.Object.SetActive(!isNotice && question.Kind != DeviceQuestionKind.Share);
         if (question.Kind == DeviceQuestionKind.Share)
         {
             Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };

@@ -13,6 +13,12 @@ public enum DeviceQuestionKind
 
     /// <summary>A clip that is watched to its end (accept) or closed before (cancel). Subject: the network.</summary>
     Advert,
+
+    /// <summary>A notice: the game as it was saved at some time is back. Subject: the time.</summary>
+    Restored,
+
+    /// <summary>A notice: saved games could not be brought back.</summary>
+    NotRestored,
 }
 
 public enum DeviceAnswer

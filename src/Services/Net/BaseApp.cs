@@ -29,11 +29,6 @@ internal sealed class BaseApp(GameWorld world, Tickets tickets, TimeProvider clo
                 connection.Send(Replies.Raw(MessageId.ClientImportClientEntityDef, Publication.EntityDefinition));
                 break;
             case MessageId.BaseappClientActiveTick:
-                if (connection.Owner is Session alive)
-                {
-                    await world.Confirm(alive).ConfigureAwait(false);
-                }
-
                 connection.Send(Replies.Heartbeat);
                 break;
             case MessageId.BaseappLogin:

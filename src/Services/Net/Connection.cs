@@ -18,6 +18,8 @@ internal sealed class Connection(Socket socket, TimeProvider clock) : IDisposabl
 
     public DateTimeOffset LastHeard { get; private set; } = clock.GetUtcNow();
 
+    public DateTimeOffset Opened { get; } = clock.GetUtcNow();
+
     public string Name { get; } = socket.RemoteEndPoint?.ToString() ?? "?";
 
     public void Send(byte[] bytes)

@@ -44,7 +44,7 @@ internal abstract class TcpService(string name, TimeProvider clock, Action<strin
     /// <summary>Talks with one client until it leaves; a <see cref="WireFaultException"/> ends the connection.</summary>
     protected abstract Task Serve(Connection connection);
 
-    /// <summary>How long this client may stay silent.</summary>
+    /// <summary>How long this client may stay silent; until it has proven itself, how long it may stay at all.</summary>
     protected abstract TimeSpan Patience(Connection connection);
 
     protected void Log(string line) => log($"{name}: {line}");
@@ -102,9 +102,9 @@ internal abstract class TcpService(string name, TimeProvider clock, Action<strin
         var now = Clock.GetUtcNow();
         foreach (var connection in _connections.Keys)
         {
-            if (now - connection.LastHeard > Patience(connection))
+            if (now - (connection.Owner is null ? connection.Opened : connection.LastHeard) > Patience(connection))
             {
-                Log($"{connection.Name} closed: silent for too long");
+                Log($"{connection.Name} closed: silent or unproven for too long");
                 connection.Dispose();
             }
         }

@@ -4,18 +4,12 @@ namespace Velmora.Services;
 
 /// <summary>
 /// Gathers what the rules push for one player as ready messages. It outlives the client's connection:
-/// what is pushed while the client is away waits here, together with what the client may have missed.
+/// what is pushed while the client is away waits here.
 /// </summary>
 internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : IClientLink
 {
     private readonly WireWriter _pending = new();
     private readonly byte[]?[] _firstValues = new byte[]?[AccountInterface.Properties.Count];
-
-    // Values by place of the property: written since the last send, sent since the last heartbeat, and
-    // sent before it. By its next heartbeat the client has read what came before the answer to the last one.
-    private readonly Dictionary<int, byte[]> _written = [];
-    private Dictionary<int, byte[]> _sent = [];
-    private Dictionary<int, byte[]> _sentBefore = [];
 
     private int? _openUpdate;
     private bool _isEntityMade;
@@ -34,7 +28,6 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
             return;
         }
 
-        _written[place] = encoded;
         WriteProperty(place, encoded);
         touched(this);
     }
@@ -100,39 +93,9 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
     public byte[] TakePending()
     {
         CloseUpdate();
-        foreach (var (place, value) in _written)
-        {
-            _sent[place] = value;
-        }
-
-        _written.Clear();
         var bytes = _pending.ToArray();
         _pending.CutTo(0);
         return bytes;
-    }
-
-    /// <summary>A heartbeat arrived: what went out before the last one has been read.</summary>
-    public void Confirm() => (_sentBefore, _sent) = (_sent, []);
-
-    /// <summary>The client is back on a new connection: what it may have missed goes before what has waited.</summary>
-    public void Repeat()
-    {
-        CloseUpdate();
-        var waiting = _pending.ToArray();
-        _pending.CutTo(0);
-        foreach (var (place, value) in _sent)
-        {
-            _sentBefore[place] = value;
-        }
-
-        foreach (var (place, value) in _sentBefore)
-        {
-            WriteProperty(place, value);
-        }
-
-        CloseUpdate();
-        _pending.WriteBytes(waiting);
-        touched(this);
     }
 
     private static byte[] Encode(WireProperty property, object value)

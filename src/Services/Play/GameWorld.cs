@@ -73,7 +73,7 @@ internal sealed class GameWorld : IAsyncDisposable
             session.Uuid = NewUuid();
             connection.Owner = session;
             connection.Send(Replies.Returned(session.Uuid));
-            session.Link.Repeat();
+            session.Player.Return();
             isBack = true;
         }).ConfigureAwait(false);
         return isBack;
@@ -100,8 +100,6 @@ internal sealed class GameWorld : IAsyncDisposable
             End(session, null);
         }
     });
-
-    public Task Confirm(Session session) => Alone(session.Link.Confirm);
 
     public Task Lost(Connection connection, Session session) => Alone(() =>
     {

@@ -14,6 +14,12 @@ public interface IPlayer
     void Login(IClientLink link, bool isUpgrade);
 
     /// <summary>
+    /// The client is back after its connection was lost, and may have missed anything sent shortly before:
+    /// push every property again, and all that "reqOnClientEnabled" brings. It arrives after what has waited.
+    /// </summary>
+    void Return();
+
+    /// <summary>
     /// A request of the client, by the names of AccountInterface.BaseMethods. Arguments have the exact
     /// .NET type of their wire type (byte, uint, long, float, bool, string...), a list is a
     /// <c>List&lt;object&gt;</c> and a record a <c>Dictionary&lt;string, object&gt;</c>.

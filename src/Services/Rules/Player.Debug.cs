@@ -80,9 +80,6 @@ internal sealed partial class Player
         }
 
         MatchSettings();
-        foreach (var property in AccountInterface.Properties)
-        {
-            Push(property.Name);
-        }
+        PushProperties();
     }
 }

@@ -6,6 +6,7 @@ internal sealed partial class Player
 {
     public void Handle(string method, object[] args)
     {
+        _data.LastSeen = Now;
         KeepTime();
         Answer(method, args);
         PushQuests();
@@ -123,8 +124,7 @@ internal sealed partial class Player
             case "reqAddToBattlesQueue" or "reqDeleteFromBattlesQueue" or "reqSendInviteCode" or "updateFUE": break;
             case "reqClanCreate" or "reqAddToClan" or "reqClanChangeName": break;
 
-            // A tutorial step chooses a balance too, so this one is open to everybody.
-            case "cheatsSetBalance": _data.Balance = Int(args[0]); break;
+            case "cheatsSetBalance": ChooseBalance(Int(args[0])); break;
             default: AnswerDebug(method, args); break;
         }
     }
@@ -132,14 +132,19 @@ internal sealed partial class Player
     /// <summary>What screens read while they open comes before the word that they may.</summary>
     private void StartSession()
     {
+        PushLists();
+        Call("onReqOnClientEnabled", _isUpgrade);
+        _isUpgrade = false;
+    }
+
+    private void PushLists()
+    {
         PushGameEvents();
         PushCollections();
         PushAllQuests();
         PushSupportGifts();
         PushPushGifts();
         PushRaidTarget();
-        Call("onReqOnClientEnabled", _isUpgrade);
-        _isUpgrade = false;
     }
 
     private void Rename(string name)

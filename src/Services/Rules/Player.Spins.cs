@@ -39,11 +39,16 @@ internal sealed partial class Player
     /// </summary>
     private void TutorialSpin(int kind, ulong wish, int bet)
     {
-        var isLed = !IsBaseTutorialDone || _data.TutorialId != 0;
-        var isForcedAttack = kind == 2 && wish == (ulong)ESlot.attack && !_data.HasForcedAttack && IsBaseTutorialDone;
         if (!Charge(bet))
         {
             return;
+        }
+
+        // Between its tutorials a beginner's reels show coins, and after the one about the fuel bar an attack comes once.
+        var isLed = (kind == 2 && wish == (ulong)ESlot.coin && !IsBaseTutorialDone) || TakeWish();
+        if (!isLed && kind == 2 && wish == (ulong)ESlot.attack && IsBaseTutorialDone && !_data.HasForcedAttack)
+        {
+            isLed = _data.HasForcedAttack = true;
         }
 
         if (isLed && kind == 3)
@@ -55,9 +60,8 @@ internal sealed partial class Player
             return;
         }
 
-        _data.HasForcedAttack |= isForcedAttack;
-        var forced = (isLed || isForcedAttack) && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
-        var (outcome, row) = DealOutcome(_data.Balance, forced);
+        var forced = isLed && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
+        var (outcome, row) = DealOutcome(ChosenBalance, forced);
         Pay(outcome, row, bet, attackTarget: 0);
     }
 
@@ -98,7 +102,7 @@ internal sealed partial class Player
     private int BalanceFor(int id)
     {
         var row = Settings.sm_balance_multiplier.Find(balance => balance.id == id);
-        return row is not null && ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : _data.Balance;
+        return row is not null && ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : ChosenBalance;
     }
 
     private (ESlot Kind, Slots Row) DealOutcome(int group, ESlot forced)

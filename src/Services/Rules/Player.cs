@@ -64,13 +64,14 @@ internal sealed partial class Player : IPlayer
         }
 
         _link = link;
-        foreach (var property in AccountInterface.Properties)
-        {
-            link.SetProperty(property.Name, Value(property.Name));
-        }
-
+        PushProperties();
         _data.LastSeen = Now;
-        Changed();
+    }
+
+    public void Return()
+    {
+        PushProperties();
+        PushLists();
     }
 
     public void Logout()
@@ -161,6 +162,14 @@ internal sealed partial class Player : IPlayer
         }
 
         return null;
+    }
+
+    private void PushProperties()
+    {
+        foreach (var property in AccountInterface.Properties)
+        {
+            Push(property.Name);
+        }
     }
 
     private void Push(string property)

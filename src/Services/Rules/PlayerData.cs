@@ -115,6 +115,9 @@ internal sealed class PlayerData
     public int TutorialStage { get; set; }
     public int TutorialCheckpoint { get; set; }
 
+    /// <summary>Outcomes that tutorials have ordered so far.</summary>
+    public int Wishes { get; set; }
+
     public int TournamentId { get; set; }
     public int TournamentType { get; set; }
     public int CurrentTournamentId { get; set; }

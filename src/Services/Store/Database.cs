@@ -8,9 +8,6 @@ namespace Velmora.Services;
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const int Corrupt = 11;
-    private const int NotADatabase = 26;
-
     private const string Schema = """
         CREATE TABLE IF NOT EXISTS players (
             dbid INTEGER PRIMARY KEY, created INTEGER NOT NULL, registered INTEGER NOT NULL, state TEXT);
@@ -31,7 +28,7 @@ internal sealed class Database : IDisposable
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteTransaction? _transaction;
 
-    private Database(string path)
+    public Database(string path)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
@@ -48,28 +45,10 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Opens the file; one that is no database any more is kept beside it under another name.</summary>
-    public static Database Open(string path, TimeProvider clock, Action<string> log)
-    {
-        try
-        {
-            return new(path);
-        }
-        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase)
-        {
-            var aside = $"{path}.broken-{clock.GetUtcNow():yyyyMMddHHmmss}";
-            log($"the database can't be read ({error.Message}); kept as {Path.GetFileName(aside)}, starting a new one");
-            foreach (var suffix in (string[])["", "-wal", "-shm"])
-            {
-                if (File.Exists(path + suffix))
-                {
-                    File.Move(path + suffix, aside + suffix, overwrite: true);
-                }
-            }
-
-            return new(path);
-        }
-    }
+    /// <summary>Reads the whole file: false when a page of it or the state of a player is spoilt.</summary>
+    public bool IsSound() =>
+        Query("PRAGMA quick_check(1)", row => row.GetString(0)) is ["ok"]
+        && Query("SELECT 1 FROM players WHERE state IS NOT NULL AND NOT json_valid(state) LIMIT 1", _ => true).Count == 0;
 
     /// <summary>All of it or none of it.</summary>
     public T Transact<T>(Func<T> work)

@@ -6,6 +6,9 @@ internal sealed class DocumentStore(Database database)
     public const string Settings = "settings";
     public const string Bundles = "bundles";
 
+    /// <summary>A client asks for the version it was told at its start, never for one long gone.</summary>
+    private const int KeptVersions = 10;
+
     public ushort Publish(string kind, string body) => database.Transact(() =>
     {
         var last = database.Query(
@@ -19,6 +22,7 @@ internal sealed class DocumentStore(Database database)
 
         var version = checked((ushort)(last.Version + 1));
         database.Execute("INSERT INTO documents (kind, version, body) VALUES (@0, @1, @2)", kind, version, body);
+        database.Execute("DELETE FROM documents WHERE kind = @0 AND version <= @1", kind, version - KeptVersions);
         return version;
     });
 

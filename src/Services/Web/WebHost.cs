@@ -14,6 +14,9 @@ internal sealed class WebHost : IAsyncDisposable
 {
     private const long MostRequestBytes = 64 * 1024;
 
+    /// <summary>The client reports errors in the address, stack traces included.</summary>
+    private const int MostAddressBytes = 512 * 1024;
+
     private readonly WebApplication _app;
 
     private WebHost(WebApplication app) => _app = app;
@@ -29,6 +32,7 @@ internal sealed class WebHost : IAsyncDisposable
             kestrel.Listen(IPAddress.Loopback, port);
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = MostRequestBytes;
+            kestrel.Limits.MaxRequestLineSize = MostAddressBytes;
         });
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();

@@ -34,5 +34,15 @@ public class PlayOverTheWireTests
         using var again = await PlayerClient.Login(services.Addresses, PlayerClient.Device("first"));
         Assert.Equal(coins, again.Properties["coins"]);
         Assert.DoesNotContain(services.Log, line => line.Contains("failed"));
+
+        // Whatever a cut connection swallowed, the client has it all again when it is back.
+        again.Properties.Clear();
+        Assert.Equal("Client_onReloginBaseappSuccessfully", (await again.Relogin(services.Addresses)).Name);
+        foreach (var list in new[] { "initializeColletion", "initializeDailyQuest", "initializePushGifts", "setTimeLord" })
+        {
+            await again.ExpectCall(list);
+        }
+
+        Assert.Equal(again.Definition.PropertyNames, again.Properties.Keys);
     }
 }

@@ -81,16 +81,25 @@ public class SpinTests
     }
 
     [Fact]
-    public void OnlyATutorialMayNameTheCoinsAndNotMany()
+    public void OnlyAnUnfinishedTutorialOrdersOutcomesAndNotForEver()
     {
-        var client = new TestGame().Login();
-        client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
+        var game = new TestGame(settings => settings.spins_max_amount = 5000, allowsCheats: false);
+        var client = game.Login();
+        client.Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1).Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
         Assert.True(client["coins"] < 1_000_000);
+        Assert.InRange(Ordered(client), 0, 100);
 
-        client.Ask("fueSetStages", 4, 1, 0);
+        game.Rewrite(data => (data["TutorialMask"], data["TutorialId"], data["Spins"]) = (0x10001, 5, 5000));
+        client = game.Login();
         var coins = client["coins"];
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
         Assert.Equal(30_000, client["coins"] - coins);
+        Assert.InRange(Ordered(client), 30, 120);
+
+        // Of three hundred spins that all ask for spins.
+        static int Ordered(TestClient client) => Enumerable.Range(0, 300).Count(_ =>
+            client.Ask("reqSpinButtonFUE", 2, (int)ESlot.spin, 1).Calls.Exists(call => call.Method == "onReqSpinButton"
+                && (ESlot)(sbyte)((IReadOnlyDictionary<string, object>)call.Args[0])["reward_type"] == ESlot.spin));
     }
 
     [Fact]

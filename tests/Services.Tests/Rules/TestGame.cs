@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Velmora.GameData;
 
 namespace Velmora.Services.Tests;
@@ -60,6 +61,19 @@ public sealed class TestGame
     public void Restart()
     {
         Save();
+        Rules = Start();
+    }
+
+    /// <summary>Starts anew from what was saved last: what the rules did since is lost, as when the program is killed.</summary>
+    public void Kill() => Rules = Start();
+
+    /// <summary>Changes what is kept of a player who is away, then starts anew.</summary>
+    public void Rewrite(Action<JsonNode> change, ulong id = GameSetup.FirstPlayerId)
+    {
+        Save();
+        var data = JsonNode.Parse(_memory.States[id])!;
+        change(data);
+        _memory.States[id] = data.ToJsonString();
         Rules = Start();
     }
 
