@@ -151,6 +151,8 @@ public sealed class SpinerSlotsController : Behaviour
         {
             _pictures[TournamentCell].Sprite = icon;
         }
+
+        spinEffectMat?.strip.Sprites = [.. _pictures.Select(picture => picture.Sprite).OfType<Sprite>()];
     }
 
     protected override void OnUpdate()
