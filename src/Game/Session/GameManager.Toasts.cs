@@ -28,7 +28,12 @@ public sealed partial class GameManager
                 hudManager?.coins?.SetCoins();
                 break;
             case EEventType.attack_failed when hudManager?.shields is { } shields:
-                hudManager.indicators?.ShowShieldSubtractionIndicator(account!.shields - shields.ActiveShieldsCount, 0);
+                // A helper that caught the attack has saved the shield.
+                if (shields.ActiveShieldsCount - account!.shields is > 0 and var lost)
+                {
+                    hudManager.indicators?.ShowShieldSubtractionIndicator(-lost, 0);
+                }
+
                 shields.SetShieldsWithDelay();
                 break;
         }

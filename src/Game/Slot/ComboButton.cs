@@ -103,6 +103,21 @@ public sealed class ComboButton : Behaviour
         StepBack();
     }
 
+    /// <summary>Gives up a bet whose event has ended; false when the present one is still offered.</summary>
+    public bool LeaveEndedBet()
+    {
+        datas = Affordable();
+        if (datas.Count == 0 || datas.Exists(bet => bet.bets_multiplier == GameManager.account!.comboButton))
+        {
+            return false;
+        }
+
+        _comboIndex = Math.Min(_comboIndex, datas.Count - 1);
+        ShowBadge();
+        Bet();
+        return true;
+    }
+
     public void ComboClick()
     {
         if (_gameManager is null or { IsBlockInput: true }

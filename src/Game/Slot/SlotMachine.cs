@@ -234,13 +234,15 @@ public sealed partial class SlotMachine : Behaviour
         isSpinClicked = false;
         _gameManager.SetBlockInteract(false);
         _slotsWindow.skinsController?.SetSkinToIdleAnimation();
+        spinButton?.DisableAutospin();
         if (account.spins != 0 && account.spins >= account.comboButton)
         {
             Net.Dbg.ERROR_MSG($"TODO:  make some warning!!! spins: {account.spins} _acc.comboButton: {account.comboButton}");
+            var isBetOver = _slotsWindow.comboBtn?.LeaveEndedBet() == true;
+            _slotsWindow.rewardsController?.rewardNotification?.Tell(isBetOver ? "SlotMashineWindow.BetIsOver" : "SlotMashineWindow.Refused");
             return;
         }
 
-        spinButton?.DisableAutospin();
         ShowOutOfCoinsPopup();
     }
 }

@@ -40,6 +40,13 @@ public sealed class SlotRewardNotification : Behaviour
         ShowText();
     }
 
+    /// <summary>News other than a win.</summary>
+    public void Tell(string key)
+    {
+        _rewardText.Value = Stage.Texts.Get(key);
+        ShowText();
+    }
+
     public void ShowText() => Scale(1, Ease.OutBack);
 
     public void HideText() => Scale(0, Ease.InBack);

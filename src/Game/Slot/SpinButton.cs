@@ -128,7 +128,9 @@ public sealed partial class SpinButton : PressButton
     {
         _spinText?.Value = Stage.Texts.Get(val ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
         SetSprite(_buttonSocketImage, val ? _buttonStopSocketSprite : _buttonSpinSocketSprite);
-        SetSprite(_buttonFrontImage, val ? _buttonStopFrontSprite : _buttonSpinFrontSprite);
+        var face = val ? _buttonStopFrontSprite : _buttonSpinFrontSprite;
+        SetSprite(_buttonFrontImage, face);
+        SetSprite(spinMat.glow, face);
         if (val)
         {
             AudioController.Instance?.PlayOneShot("auto_spin1_sfx");

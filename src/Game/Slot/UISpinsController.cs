@@ -60,10 +60,13 @@ public sealed class UISpinsController : Behaviour
     public void UpdateData() => Show(GameManager.account!.spins);
 
     /// <summary>Shows fewer spins than there are, until <see cref="IncreaseSpinsCount"/>.</summary>
-    public void DecreaseSpinsCount(int decreaseValue) =>
-        spinsCountText?.Value = $"{GameManager.account!.spins - decreaseValue}/{Most}";
+    public void DecreaseSpinsCount(int decreaseValue)
+    {
+        var spins = GameManager.account!.spins;
+        Show(spins - (uint)Math.Clamp(decreaseValue, 0, spins));
+    }
 
-    public void IncreaseSpinsCount() => spinsCountText?.Value = $"{GameManager.account!.spins}/{Most}";
+    public void IncreaseSpinsCount() => Show(GameManager.account!.spins);
 
     public static string Convert_Seconds_To_HoursMinutesSeconds(int seconds)
     {

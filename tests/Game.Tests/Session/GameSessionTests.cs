@@ -75,6 +75,16 @@ public sealed class GameSessionTests
     }
 
     [Fact]
+    public void An_attack_that_a_helper_caught_is_told_as_repelled_and_costs_no_shield()
+    {
+        using var game = Open();
+        Session(game).IsMeAchtung(EEventType.attack_failed, Ada, 0);
+        game.Seconds(1);
+        Assert.Equal("attacked and was beaten off!", game.Read("NotificationElement/Attack/Line"));
+        Assert.False(game.IsShown("ShieldLossIndicator"));
+    }
+
+    [Fact]
     public void Leaving_schedules_reminders_and_coming_back_cancels_them()
     {
         using var game = Open();

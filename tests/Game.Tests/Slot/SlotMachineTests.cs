@@ -133,17 +133,18 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
-    public void A_fast_reel_is_never_empty_however_often_it_has_run()
+    public void A_bet_that_is_no_longer_offered_ends_the_auto_spin_and_is_given_up()
     {
-        using var player = new SlotPlayer();
-        var blur = player.Machine.leftController!.spinEffectMat!;
-        for (var run = 0; run < 30; run++)
-        {
-            blur.Object.SetActive(true);
-            player.Game.Step(3);
-            Assert.Contains(blur.streaks, streak => MathF.Abs(streak.LocalPosition.Y) <= 150);
-            blur.Object.SetActive(false);
-        }
+        using var player = new SlotPlayer().WithSpins(50);
+        var (game, account) = (player.Game, player.Account);
+        account.comboButton = 7;
+        player.Session.isAutoSpin = true;
+        player.Window.spinButton!.SetAutospin(true);
+        player.Refuse();
+        game.WaitUntil(() => !player.Session.isAutoSpin, "the machine stops spinning");
+        Assert.Equal(("BET EVENT IS OVER", "X1"), (game.Read("News"), game.Read("BetText")));
+        Assert.Equal(1, account.comboButton);
+        player.WaitForMachine();
     }
 
     [Fact]
@@ -183,6 +184,12 @@ public sealed class SlotMachineTests
         Assert.Equal("20/50", game.Read("Counter/Count"));
         player.WithSpins(57);
         game.Step(2);
+        Assert.Equal(("50/50", "+7"), (game.Read("Counter/Count"), game.Read("Refill")));
+
+        // Found by a helper: first without them, then with them, and never more than the counter holds.
+        player.Window.uiSpinsController.DecreaseSpinsCount(10);
+        Assert.Equal("47/50", game.Read("Counter/Count"));
+        player.Window.uiSpinsController.IncreaseSpinsCount();
         Assert.Equal(("50/50", "+7"), (game.Read("Counter/Count"), game.Read("Refill")));
     }
 

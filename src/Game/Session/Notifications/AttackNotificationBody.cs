@@ -1,4 +1,21 @@
 namespace Velmora.Game;
 
-/// <summary>Somebody has attacked the player's village.</summary>
-public sealed class AttackNotificationBody : PlayerNotificationBody;
+/// <summary>Somebody has attacked the player's village, or tried to.</summary>
+public sealed class AttackNotificationBody : PlayerNotificationBody
+{
+    public Text outcome { get; set; } = null!;
+
+    public Picture emblem { get; set; } = null!;
+
+    public Sprite repelledEmblem { get; set; } = null!;
+
+    public void SetData(Account.TUserInfo user, bool isRepelled)
+    {
+        SetData(user);
+        if (isRepelled)
+        {
+            outcome.Value = Stage.Texts.Get("Toast.Attack.Repelled", "Notifications");
+            emblem.Sprite = repelledEmblem;
+        }
+    }
+}

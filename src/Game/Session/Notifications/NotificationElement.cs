@@ -40,7 +40,7 @@ public sealed class NotificationElement : Behaviour
                 Use<StatueNotificationBody>(body => body.SetData(userInfo));
                 break;
             case EEventType.attack or EEventType.attack_failed:
-                Use<AttackNotificationBody>(body => body.SetData(userInfo));
+                Use<AttackNotificationBody>(body => body.SetData(userInfo, isRepelled: eType == EEventType.attack_failed));
                 break;
         }
     }
@@ -54,7 +54,7 @@ public sealed class NotificationElement : Behaviour
     /// <summary>A gift of the support team.</summary>
     public void SetData() => Use<SupportGiftNotificationBody>();
 
-    public void SetFUEAttackData(Account.TUserInfo userInfo) => Use<AttackNotificationBody>(body => body.SetData(userInfo));
+    public void SetFUEAttackData(Account.TUserInfo userInfo) => Use<AttackNotificationBody>(body => body.SetData(userInfo, isRepelled: false));
 
     public T? GetNotificationBody<T>()
         where T : NotificationBody => (T?)notificationTypes.Find(body => body.GetType() == typeof(T));

@@ -22,6 +22,9 @@ public sealed class HelperButton : Behaviour
     private WindowsManager? _wm;
     private Routine? _countdown;
 
+    /// <summary>Tells what will stand here one day.</summary>
+    public Tip? lockedTip { get; set; }
+
     /// <summary>The helper that the button was last built for.</summary>
     public int CurrentHelperId { get; private set; }
 
@@ -106,8 +109,13 @@ public sealed class HelperButton : Behaviour
 
     public void ClickOnHelperButton()
     {
-        if (GameManager.account?.helpers.Exists(helper => helper.status == 1) != true
-            || _gm is not { isAutoSpin: false, isBlockInteract: false }
+        if (GameManager.account?.helpers.Exists(helper => helper.status == 1) != true)
+        {
+            lockedTip?.Tell();
+            return;
+        }
+
+        if (_gm is not { isAutoSpin: false, isBlockInteract: false }
             || _wm is not { isOnValueChange: false, slotsWindow: { } slots }
             || !slots.slotMachine.ReadyToSpin())
         {
