@@ -8,7 +8,9 @@ if (args.Length < 2)
         Look TEMPLATE OUT.png        draws a template by itself [--steps 60] [--back #2B5F9E]
         Look --play SCREEN OUT.png   plays the game to a screen or popup
         Look --sheet FOLDER          pictures of all screens and popups, and a sheet of them for each shape [--only PART]
-        All take [--size 1080x1920] [--lang RU].
+        Look --location w0l3 OUT.png draws all that a location's description makes, without packing
+        Look --locations OUT.png     draws every location as it looks when it is finished
+        The first three take [--size 1080x1920] [--lang RU].
         """);
     return 2;
 }
@@ -22,6 +24,10 @@ switch (args[0])
     case "--sheet":
         string[] shapes = size.Length > 0 ? [size] : ["1080x1920", "1080x2400", "1536x2048", "1920x1080"];
         return shapes.Sum(shape => Sheet.Save(args[1], shape, Size(shape, shape), language, Option("--only", "")));
+    case "--location":
+        return LocationSheet.Save(args[1], args[2]);
+    case "--locations":
+        return LocationSheet.Save("", args[1]);
     default:
         var steps = int.Parse(Option("--steps", "60"), CultureInfo.InvariantCulture);
         return TemplateView.Save(args[0], args[1], Size(size, "1080x1920"), language, steps, Option("--back", "#2B5F9E"));

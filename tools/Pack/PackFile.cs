@@ -1,10 +1,12 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml;
 using System.Xml.Linq;
 using Velmora.Pack.Art;
+using Velmora.Pack.Parts;
 using Velmora.Pack.Sound;
 
 namespace Velmora.Pack;
@@ -15,24 +17,36 @@ public static class PackFile
     // A fixed time keeps the checksum the same for the same content.
     private static readonly DateTimeOffset Timestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Build(string name, string folder, Quality quality, BuildCache cache)
+    public static byte[] Build(string name, string folder, string artFolder, Quality quality, BuildCache cache)
     {
         var puppets = InParallel(Files(folder, "puppets", ".svg")).Select(f => Puppet.Split(f.Path, f.Name, quality.Scale, cache)).ToList();
         var pictures = InParallel(Files(folder, "art", ".svg")).Select(f => Picture.Draw(f.Path, f.Name, quality.Scale, cache)).ToList();
         pictures.AddRange(puppets.SelectMany(p => p.Parts));
-        var atlas = Atlas.Build(pictures, cache);
+        var location = Location.IsIn(folder) ? new Location(folder, artFolder) : null;
+        var composed = location?.Pictures(cache) ?? [];
+        if (Path.GetFileName(folder) == "settings")
+            composed = Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).SelectMany(f => new Location(f, artFolder).Icons());
+        pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
+        var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
 
         var output = new MemoryStream();
         using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
         {
             Add(zip, "manifest.json", new JsonObject { ["name"] = name, ["quality"] = quality.Name, ["scale"] = quality.Scale });
-            foreach (var (page, png) in atlas.Pages)
-                Add(zip, $"atlas/{page}", png, CompressionLevel.NoCompression);
+            foreach (var (page, image) in atlas.Pages)
+                Add(zip, $"atlas/{page}", image, CompressionLevel.NoCompression);
             Add(zip, "atlas/atlas.json", atlas.Index);
             foreach (var puppet in puppets.OrderBy(p => p.Name, StringComparer.Ordinal))
                 Add(zip, $"puppets/{puppet.Name}.json", puppet.Description);
             foreach (var (path, file) in Files(folder, "templates", ".xml"))
                 Add(zip, $"templates/{file}.xml", CheckXml(path));
+            if (location is not null)
+            {
+                foreach (var (file, template) in LocationTemplates.Templates(location, cache))
+                    Add(zip, $"templates/{file}.xml", Encoding.UTF8.GetBytes(template.ToString()));
+                var (icons, table) = LocationTemplates.Icons(location);
+                Add(zip, $"tables/{icons}.json", table);
+            }
             foreach (var (path, file) in Files(folder, "clips", ".xml"))
                 Add(zip, $"clips/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "texts", ".xml"))
@@ -49,8 +63,8 @@ public static class PackFile
     }
 
     /// <summary>One by one to whoever is free, for a large background takes as long as a hundred icons.</summary>
-    private static ParallelQuery<(string Path, string Name)> InParallel((string Path, string Name)[] files) =>
-        Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).AsParallel();
+    private static ParallelQuery<T> InParallel<T>(T[] things) =>
+        Partitioner.Create(things, EnumerablePartitionerOptions.NoBuffering).AsParallel();
 
     private static byte[] Sound(string path, BuildCache cache)
     {

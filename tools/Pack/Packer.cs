@@ -3,6 +3,7 @@ using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Velmora.Pack.Parts;
 
 namespace Velmora.Pack;
 
@@ -32,7 +33,8 @@ public static class Packer
         var faults = new ConcurrentDictionary<string, ContentException>();
         var cache = new BuildCache(Path.Combine(outFolder, ".cache"));
         var sources = Sources(contentFolder);
-        var hashes = sources.Select(s => s.Folder).Distinct().ToDictionary(f => f, HashFolder);
+        var artFolder = Path.Combine(contentFolder, "art");
+        var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);
 
         Parallel.ForEach(sources, source =>
         {
@@ -45,7 +47,7 @@ public static class Packer
             }
             try
             {
-                var bytes = PackFile.Build(source.Name, source.Folder, source.Quality, cache);
+                var bytes = PackFile.Build(source.Name, source.Folder, artFolder, source.Quality, cache);
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
                 // A game that has the old file open keeps it; a build that is killed leaves no half file.
                 File.WriteAllBytes(file + ".new", bytes);
@@ -105,6 +107,21 @@ public static class Packer
             .Select(b => new { crc = b.Made.Crc, name = b.Name, version = (int)(b.Made.Crc & 0x3FFFFFFF) + 1, fs = (ulong)b.Made.Size });
         Directory.CreateDirectory(Path.Combine(outFolder, "bundles"));
         File.WriteAllText(Path.Combine(outFolder, "bundles", file), JsonSerializer.Serialize(new { bundles }, Json));
+    }
+
+    /// <summary>Locations are made of shared parts, and the map's icons of all locations.</summary>
+    private static Dictionary<string, string> Hashes(string[] folders, string artFolder)
+    {
+        var hashes = folders.ToDictionary(f => f, HashFolder);
+        if (!Directory.Exists(artFolder))
+            return hashes;
+        var art = HashFolder(artFolder);
+        var locations = folders.Where(Location.IsIn).ToArray();
+        foreach (var location in locations)
+            hashes[location] += art;
+        foreach (var settings in folders.Where(f => Path.GetFileName(f) == "settings"))
+            hashes[settings] += string.Concat(locations.Select(l => hashes[l]));
+        return hashes;
     }
 
     private static string HashFolder(string folder)

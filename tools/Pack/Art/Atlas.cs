@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Velmora.Pack.Art;
 
 /// <summary>Pictures laid out on common pages.</summary>
-public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonObject Index)
+public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, JsonObject Index)
 {
     private const int PageSize = 2048;
 
@@ -17,7 +17,10 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
 
     private sealed record Placed(Picture Picture, int X, int Y);
 
-    public static Atlas Build(IEnumerable<Picture> pictures, BuildCache cache)
+    /// <param name="pictures">What to lay out.</param>
+    /// <param name="isSmall">A third of the size for a loss that no eye finds, but slower to decode: for what is not needed at the start.</param>
+    /// <param name="cache">Keeps the pages.</param>
+    public static Atlas Build(IEnumerable<Picture> pictures, bool isSmall, BuildCache cache)
     {
         var pages = new List<(SkylinePage? Shared, List<Placed> Placed)>();
         foreach (var picture in pictures.OrderByDescending(p => p.Pixels.Height).ThenBy(p => p.Name, StringComparer.Ordinal))
@@ -31,8 +34,8 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
         var sprites = pages.SelectMany((page, number) => page.Placed.Select(p => (number, p)))
             .OrderBy(s => s.p.Picture.Name, StringComparer.Ordinal)
             .Select(s => KeyValuePair.Create(s.p.Picture.Name, (JsonNode?)Describe(s.p, s.number)));
-        var files = pages.Select((p, i) => (Page: p, File: $"{i}.png")).AsParallel().AsOrdered()
-            .Select(p => (p.File, cache.Get(Key(p.Page.Placed), () => Encode(p.Page.Placed)))).ToList();
+        var files = pages.Select((p, i) => (Page: p, File: $"{i}.{(isSmall ? "webp" : "png")}")).AsParallel().AsOrdered()
+            .Select(p => (p.File, cache.Get(Key(p.Page.Placed, isSmall), () => Encode(p.Page.Placed, isSmall)))).ToList();
         return new Atlas(files, new JsonObject
         {
             ["pages"] = new JsonArray([.. files.Select(f => (JsonNode)f.File)]),
@@ -77,9 +80,9 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
         return sprite;
     }
 
-    private static string Key(List<Placed> placed) => BuildCache.Key([.. placed.Select(p => $"{p.Picture.Pixels.Key} {p.X} {p.Y}")]);
+    private static string Key(List<Placed> placed, bool isSmall) => BuildCache.Key([isSmall.ToString(), .. placed.Select(p => $"{p.Picture.Pixels.Key} {p.X} {p.Y}")]);
 
-    private static byte[] Encode(List<Placed> placed)
+    private static byte[] Encode(List<Placed> placed, bool isSmall)
     {
         var width = placed.Max(p => p.X + p.Picture.Pixels.Width + Border);
         var height = placed.Max(p => p.Y + p.Picture.Pixels.Height + Border);
@@ -100,8 +103,10 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Png)> Pages, JsonO
             }
         }
         using var pixels = page.PeekPixels();
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 4))
+        using var encoded = (isSmall
+            ? pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92))
+            : pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 4)))
             ?? throw new InvalidOperationException($"a page of {width} x {height} pixels could not be written");
-        return png.ToArray();
+        return encoded.ToArray();
     }
 }

@@ -19,6 +19,13 @@ public sealed record Picture(string Name, Drawing Pixels, float Width, float Hei
         return new Picture(name, drawing, source.Width, source.Height, slice);
     }
 
+    /// <param name="source">Composed of parts.</param>
+    public static Picture Draw(SvgSource source, string name, float scale, BuildCache cache)
+    {
+        var drawing = Drawing.Of(source, source.Root, scale, trim: true, cache) ?? throw new ContentException(source.File, $"{name} draws nothing visible");
+        return new Picture(name, drawing, source.Width, source.Height, null);
+    }
+
     private static float[]? ReadSlice(string path, SvgSource source)
     {
         var file = Path.ChangeExtension(path, ".slice");

@@ -10,24 +10,24 @@ namespace Velmora.Pack.Art;
 /// <summary>A checked SVG file that can be drawn whole or in parts.</summary>
 public sealed partial class SvgSource
 {
-    private readonly string _path;
-
     public SvgSource(string path)
+        : this(path, Load(path))
     {
-        _path = path;
-        try
-        {
-            Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException e)
-        {
-            throw new ContentException(path, e.Message, e);
-        }
+    }
+
+    /// <param name="path">The file to blame.</param>
+    /// <param name="root">A picture composed from it.</param>
+    public SvgSource(string path, XElement root)
+    {
+        File = path;
+        Root = root;
         if (Root.Name.LocalName != "svg")
             throw new ContentException(path, $"the root element is <{Root.Name.LocalName}>, not <svg>");
         CheckReferences();
         (Width, Height) = ReadSize();
     }
+
+    public string File { get; }
 
     public XElement Root { get; }
 
@@ -47,10 +47,10 @@ public sealed partial class SvgSource
         }
         catch (Exception e)
         {
-            throw new ContentException(_path, $"cannot be drawn: {e.Message}", e);
+            throw new ContentException(File, $"cannot be drawn: {e.Message}", e);
         }
         if (picture is null || picture.CullRect.IsEmpty)
-            throw new ContentException(_path, "has nothing to draw");
+            throw new ContentException(File, "has nothing to draw");
 
         var bitmap = new SKBitmap(Math.Max(1, (int)MathF.Ceiling(Width * scale)), Math.Max(1, (int)MathF.Ceiling(Height * scale)),
             Drawing.Format.ColorType, Drawing.Format.AlphaType);
@@ -62,6 +62,18 @@ public sealed partial class SvgSource
         return bitmap;
     }
 
+    public static XElement Load(string path)
+    {
+        try
+        {
+            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(path, e.Message, e);
+        }
+    }
+
     private (float, float) ReadSize()
     {
         var viewBox = ((string?)Root.Attribute("viewBox"))?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
@@ -69,7 +81,7 @@ public sealed partial class SvgSource
         var height = Number((string?)Root.Attribute("height") ?? viewBox?.ElementAtOrDefault(3));
         return width is > 0 and <= 4096 && height is > 0 and <= 4096
             ? (width.Value, height.Value)
-            : throw new ContentException(_path, "needs a width and height, or a viewBox, between 0 and 4096 units");
+            : throw new ContentException(File, "needs a width and height, or a viewBox, between 0 and 4096 units");
     }
 
     private static float? Number(string? text) =>
@@ -94,7 +106,7 @@ public sealed partial class SvgSource
     }
 
     private ContentException Fault(XElement element, string message) =>
-        new(_path, element is IXmlLineInfo line && line.HasLineInfo() ? $"line {line.LineNumber}: {message}" : message);
+        new(File, element is IXmlLineInfo line && line.HasLineInfo() ? $"line {line.LineNumber}: {message}" : message);
 
     [GeneratedRegex("""url\(['"]?#([^)'"]+)""")]
     private static partial Regex Reference();

@@ -1,0 +1,168 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+using Velmora.Pack.Art;
+
+namespace Velmora.Pack.Parts;
+
+/// <summary>Where a building's foot stands on the island's picture.</summary>
+public sealed record Place(int Id, float X, float Y, float Scale);
+
+/// <summary>One location's description: all its pictures, and the template that puts them in their places.</summary>
+public sealed class Location
+{
+    private const string FileName = "location.xml";
+    public const int Levels = 5;
+
+    // Of a building's picture, and where its foot stands on it.
+    private const float Width = 400;
+    private const float Height = 460;
+    public const float FootX = 200;
+    public const float FootY = 432;
+
+    /// <summary>Units of the island's picture for one of a building's.</summary>
+    public const float BuildingScale = 0.85f;
+
+    private static readonly XElement Sky = XElement.Parse("""<g><rect width="820" height="1350" fill="sky"/><sky/></g>""");
+
+    private readonly string _file;
+    private readonly XElement _root;
+    private readonly PartBook _book;
+    private readonly XElement[] _buildings;
+
+    /// <param name="folder">Of the location, named after it: w0l3 is the fourth location of the first world.</param>
+    /// <param name="artFolder">Holds the parts and the worlds.</param>
+    public Location(string folder, string artFolder)
+    {
+        Name = Path.GetFileName(folder);
+        var numbers = Name.Split('w', 'l');
+        (World, Number) = (int.Parse(numbers[1], CultureInfo.InvariantCulture), int.Parse(numbers[2], CultureInfo.InvariantCulture));
+        _file = Path.Combine(folder, FileName);
+        _root = SvgSource.Load(_file);
+        var book = new PartBook();
+        foreach (var parts in Directory.GetFiles(Path.Combine(artFolder, "parts"), "*.xml").Order(StringComparer.Ordinal))
+            book = book.With(parts);
+        _book = book.With(Path.Combine(artFolder, "worlds", $"w{World}.xml")).With(_root, _file);
+        _buildings = [.. _root.Elements("building")];
+        if (_buildings.Length != 5)
+            throw new ContentException(_file, $"has {_buildings.Length} buildings, not five");
+        Places = [.. _buildings.Select(PlaceOf)];
+    }
+
+    public string Name { get; }
+
+    public int World { get; }
+
+    public int Number { get; }
+
+    /// <summary>The colour of the slot page's sides, if the location dresses the machine.</summary>
+    public string? SkinSides => _root.Element("machine") is { } machine ? (string?)machine.Attribute("sides") ?? "#FFFFFF" : null;
+
+    public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, FileName));
+
+    /// <summary>Where the buildings stand on the island's picture.</summary>
+    public IReadOnlyList<Place> Places { get; }
+
+    /// <summary>All pictures by name; each is composed when it is asked for.</summary>
+    public IEnumerable<(string Name, Func<SvgSource> Compose)> Pictures(BuildCache cache)
+    {
+        yield return ($"{Name}/island", () => Compose(Part("landscape"), 1140, 1240));
+        yield return ($"{Name}/backdrop", () => Compose(new XElement("all", Sky, Part("backdrop").Elements()), 820, 1350));
+        foreach (var (part, prefix) in new[] { ("attack", "Attack"), ("coins", "Coin_Package"), ("loot", "Loot") })
+            if (_root.Element(part) is { } reel)
+                yield return ($"SlotIconsAndBacks/W{World + 1}/{prefix}_W{World + 1}_L{Number + 1}", () => Compose(reel, 300, 300, 150, 150));
+        if (_root.Element("machine") is { } machine)
+        {
+            yield return ($"{Name}/machine", () => Compose(Skin("frame", machine, machine.Elements()), 1140, 1120));
+            yield return ($"{Name}/machine_wing", () => Compose(Skin("wing", machine), 234, 157));
+            yield return ($"{Name}/machine_gear", () => Compose(Skin("gear", machine), 132, 132, 66, 66));
+        }
+        for (var id = 0; id < _buildings.Length; id++)
+        {
+            var finished = id;
+            yield return ($"{Name}/building_{id}_extra", () => Changed(finished, Levels, "extra", cache));
+            for (var level = 1; level <= Levels; level++)
+            {
+                var (building, at) = (id, level);
+                yield return ($"{Name}/building_{building}_{at}", () => Intact(building, at));
+                yield return ($"{Name}/building_{building}_{at}_crash", () => Changed(building, at, "crashed", cache));
+            }
+        }
+    }
+
+    /// <summary>The island with one of its buildings, for the map; locked as well.</summary>
+    public IEnumerable<(string Name, Func<SvgSource> Compose)> Icons()
+    {
+        var hero = _buildings[int.Parse((string?)_root.Attribute("icon") ?? "0", CultureInfo.InvariantCulture)];
+        var icon = new XElement("all",
+            new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Part("landscape").Elements()),
+            new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
+        foreach (var (state, isLocked) in new[] { ("active", false), ("blocked", true) })
+            yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () => new SvgSource(_file,
+                new Composer(_book, new Paints(_book.Paints, isLocked), ("level", Text(Levels))).Compose(icon, _file, 300, 350)));
+    }
+
+    private Place PlaceOf(XElement building, int id)
+    {
+        try
+        {
+            var (x, y) = Curve.Points((string?)building.Attribute("at") + " 0 0")[0];
+            return new Place(id, (float)x, (float)y, float.Parse((string?)building.Attribute("scale") ?? "1", CultureInfo.InvariantCulture));
+        }
+        catch (FormatException)
+        {
+            throw Composer.Fault(_file, building, "a building needs at=\"x y\", and its scale is a number");
+        }
+    }
+
+    private XElement Part(string name) => _root.Element(name) ?? throw new ContentException(_file, $"has no <{name}>");
+
+    private static XElement Skin(string part, XElement machine, params IEnumerable<XElement> ornaments)
+    {
+        var own = machine.Attributes().Where(a => a.Name.LocalName is "trim" || (part == "frame" && a.Name.LocalName is "body" or "gem"))
+            .Select(a => new XAttribute(part == "frame" ? a.Name.LocalName : "paint", a.Value));
+        return new XElement("all", new XElement($"machine-{part}", own), ornaments);
+    }
+
+    private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0) =>
+        new(_file, new Composer(_book, ("level", "1")).Compose(drawing, _file, width, height, x, y));
+
+    private SvgSource Intact(int id, int level) => Building(_buildings[id].Elements(), _book, ("level", Text(level)));
+
+    private SvgSource Building(IEnumerable<XElement> drawing, PartBook book, params IEnumerable<(string, string)> common)
+    {
+        var all = new XElement("all", new XElement("shadow", new XAttribute("at", "0 -2")), drawing);
+        return new SvgSource(_file, new Composer(book, common).Compose(all, _file, Width, Height, FootX, FootY));
+    }
+
+    /// <summary>A building after one of the parts' rules: one that has been attacked, say.</summary>
+    private SvgSource Changed(int id, int level, string rule, BuildCache cache)
+    {
+        var building = _buildings[id];
+        var edges = Edges(id, level, cache);
+        var hit = ((string?)building.Attribute("hit"))?.Split(' ');
+        var height = -edges.Top;
+        var hitY = hit is null ? -height * 0.6f : Math.Max(float.Parse(hit[1], CultureInfo.InvariantCulture), -height * 0.75f);
+        var book = _book.With(new XElement("whole", new XElement("part", new XAttribute("name", "whole"), building.Elements())), _file);
+        return Building([new XElement(rule)], book,
+            ("level", Text(level)), ("left", Text(edges.Left)), ("right", Text(edges.Right)), ("top", Text(edges.Top)), ("mid", Text(edges.MidX)),
+            ("cut", Text(-Math.Clamp(height * 0.4f, 44, 110))), ("lean", (string?)building.Attribute("lean") ?? (id % 2 == 0 ? "8" : "-8")),
+            ("hitx", hit?[0] ?? Text(edges.MidX)), ("hity", Text(hitY)));
+    }
+
+    /// <summary>How far the solid part of a building's picture reaches, seen from its foot.</summary>
+    public SKRect Edges(int id, int level, BuildCache cache)
+    {
+        const float Scale = 0.25f;
+        var picture = Intact(id, level);
+        var drawing = Drawing.Of(picture, picture.Root, Scale, trim: false, cache)!;
+        var solid = new SKRect(drawing.Width, drawing.Height, 0, 0);
+        for (var y = 0; y < drawing.Height; y++)
+            for (var x = 0; x < drawing.Width; x++)
+                if (drawing.Pixels[(y * drawing.Width + x) * 4 + 3] > 200)
+                    solid.Union(new SKRect(x, y, x + 1, y + 1));
+        return new SKRect(solid.Left / Scale - FootX, solid.Top / Scale - FootY, solid.Right / Scale - FootX, solid.Bottom / Scale - FootY);
+    }
+
+    private static string Text(float value) => Formula.Write(value);
+}

@@ -1,0 +1,45 @@
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
+
+namespace Velmora.Pack.Parts;
+
+/// <summary>What the game loads by name from a location's bundle, beside the pictures: the scene, the machine's skin, the list of icons.</summary>
+public static class LocationTemplates
+{
+    // The ground under a building's feet starts a little above them.
+    private const float Feet = 10;
+
+    public static IEnumerable<(string Name, XElement Template)> Templates(Location location, BuildCache cache)
+    {
+        var folder = $"LocationAssets/LocationPrefabs/World{location.World}";
+        yield return ($"{folder}/{location.Name}", Scene(location, cache));
+        if (location.SkinSides is { } skin)
+            yield return ($"{folder}/SlotSkins/SlotSkin_W{location.World + 1}L{location.Number + 1}", new XElement("object",
+                new XAttribute("name", $"SlotSkin_W{location.World + 1}L{location.Number + 1}"), new XAttribute("anchor", "fill"),
+                new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin),
+                    new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"))));
+    }
+
+    /// <summary>"VillageBuildingIcons": looks by level for the village's shop.</summary>
+    public static (string Name, JsonObject Table) Icons(Location location)
+    {
+        var table = new JsonObject { ["LocatinName"] = $"W{location.World + 1}L{location.Number + 1}.Name" };
+        for (var id = 0; id < location.Places.Count; id++)
+            table[$"BuildingIcons_{(char)('A' + id)}"] = new JsonObject
+            {
+                ["BuildingIcons"] = new JsonArray([.. Enumerable.Range(1, Location.Levels).Select(level => (JsonNode)$"{location.Name}/building_{id}_{level}")]),
+            };
+        return ($"Villages/Icons/IconsSO/World_{location.World}/Village_{location.Number}", table);
+    }
+
+    /// <summary>The nearest buildings come last and hide those behind. heights: of a building's top at each level, seen from its foot.</summary>
+    private static XElement Scene(Location location, BuildCache cache) => new("object",
+        new XAttribute("name", location.Name), new XAttribute("size", "1140 1240"),
+        new XElement("LocationController", new XAttribute("buildings", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
+        new XElement("object", new XAttribute("name", "Backdrop"), new XAttribute("size", "1640 2700"), new XElement("Picture", new XAttribute("sprite", $"{location.Name}/backdrop"))),
+        new XElement("object", new XAttribute("name", "Ground"), new XAttribute("anchor", "fill"), new XElement("Picture", new XAttribute("sprite", $"{location.Name}/island"))),
+        location.Places.OrderBy(p => p.Y).Select(p => new XElement("use",
+            new XAttribute("template", "screens/Plot"), new XAttribute("name", $"Building{p.Id}"), new XAttribute("building", p.Id),
+            new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 + Feet - p.Y)}"), new XAttribute("scale", Formula.Write(p.Scale)),
+            new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))));
+}
