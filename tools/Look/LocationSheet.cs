@@ -3,6 +3,7 @@ using Velmora.Engine;
 using Velmora.Pack;
 using Velmora.Pack.Art;
 using Velmora.Pack.Parts;
+using Picture = Velmora.Pack.Art.Picture;
 
 namespace Velmora.Look;
 

@@ -71,7 +71,12 @@ public sealed class Paints(IReadOnlyDictionary<string, string> palette, bool isL
     {
         var stops = colours.Select((colour, i) => new XElement(Composer.Svg + "stop",
             new XAttribute("offset", Formula.Write(colours.Count > 1 ? (double)i / (colours.Count - 1) : 0)), new XAttribute("stop-color", colour),
-            manner is "glow" or "fade" ? new XAttribute("stop-opacity", Formula.Write(colours.Count > 1 ? 1 - (double)i / (colours.Count - 1) : 1)) : null));
+            manner switch
+            {
+                "glow" => new XAttribute("stop-opacity", Formula.Write(colours.Count > 1 ? 1 - (double)i / (colours.Count - 1) : 1)),
+                "fade" when i > 0 && i == colours.Count - 1 => new XAttribute("stop-opacity", "0"),
+                _ => null,
+            }));
         if (manner is "glow" or "fade" && colours.Count == 1)
             stops = stops.Append(new XElement(Composer.Svg + "stop", new XAttribute("offset", "1"), new XAttribute("stop-color", colours[0]), new XAttribute("stop-opacity", "0")));
         string[] place = manner switch
