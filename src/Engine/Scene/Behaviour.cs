@@ -1,9 +1,10 @@
 namespace Velmora.Engine;
 
 /// <summary>What gives a scene object its life: drawing, input, game logic. Made by <see cref="SceneObject.Add{T}"/> or a template.</summary>
-public abstract class Behaviour
+public abstract class Behaviour : IOwner
 {
     private bool _enabled = true;
+    private Lifetime? _lifetime;
 
     /// <summary>The object that carries this behaviour.</summary>
     public SceneObject Object { get; private set; } = null!;
@@ -30,6 +31,9 @@ public abstract class Behaviour
             }
         }
     }
+
+    /// <summary>Ends with the behaviour's destruction.</summary>
+    public Lifetime Lifetime => _lifetime ??= new Lifetime();
 
     /// <summary>Enabled on an object that is active up to the root.</summary>
     public bool IsLive { get; private set; }
@@ -151,6 +155,7 @@ public abstract class Behaviour
         IsDestroyed = true;
         RefreshLive();
         Stage.Routines.StopAll(this);
+        Lifetime.Dispose();
         if (WasCreated)
         {
             Guard(OnDestroyed, nameof(OnDestroyed));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Statue collections.</summary>
@@ -80,7 +78,7 @@ public sealed partial class Account
     }
 
     public void onReqEmptyCollectionFromDBID(ulong user_dbid, bool invert, IReadOnlyList<object?> statues) => Net.Event.fireOut(
-        Events.SERVER_ACCOUNT_ONREQEMPTYCOLLECTIONSTATUES + user_dbid.ToString(CultureInfo.InvariantCulture),
+        Events.SERVER_ACCOUNT_ONREQEMPTYCOLLECTIONSTATUES(user_dbid),
         statues.Records().Select(record => new TCardToSend(record.Get<byte>("pack_id"), record.Get<byte>("id"))).ToList());
 
     private static void Describe(TCollectionStatue statue)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Friends, their gifts and the inbox.</summary>
@@ -77,7 +75,7 @@ public sealed partial class Account
 
     /// <summary>0 says the friend was added, all else why not.</summary>
     public void onReqFriendInviteAccept(byte status, ulong lastDeleteTime, ulong dbid) =>
-        Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, status, dbid);
+        Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, (InviteFLAceptCodes)status, dbid);
 
     public void onReqGetMyFacebookFriendsList(IReadOnlyList<object?> list)
     {
@@ -110,7 +108,7 @@ public sealed partial class Account
             inGameFriends.RemoveAt(place);
         }
 
-        Net.Event.fireOut(Events.SERVER_ACCOUNT_DELFRIEND + dbid.ToString(CultureInfo.InvariantCulture));
+        Net.Event.fireOut(Events.SERVER_ACCOUNT_DELFRIEND(dbid));
     }
 
     public void addEvent(IDictionary<string, object?> record)

@@ -62,7 +62,7 @@ public sealed partial class Account
     {
         helpers_food.Clear();
         helpers_food.AddRange(getDefinedList("helper_foods").Values<ushort>());
-        ReadOnlySpan<AnalyticsEvents> balances =
+        ReadOnlySpan<AnalyticsEvent<ushort>> balances =
             [AnalyticsEvents.LowPotionBalance, AnalyticsEvents.MediumPotionBalance, AnalyticsEvents.HighPotionBalance];
         for (var i = 0; i < Math.Min(balances.Length, helpers_food.Count); i++)
         {

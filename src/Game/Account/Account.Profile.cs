@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Who the player is, and what is known of other players.</summary>
@@ -88,7 +86,7 @@ public sealed partial class Account
     }
 
     private static void FireUserInfo(TUserInfo user) =>
-        Net.Event.fireOut(Events.SERVER_ACCOUNT_USERINFO + user.dbid.ToString(CultureInfo.InvariantCulture), user);
+        Net.Event.fireOut(Events.SERVER_ACCOUNT_USERINFO(user.dbid), user);
 
     public sealed class TUserInfo
     {

@@ -43,12 +43,6 @@ public sealed partial class Account : Net.Entity
         SendAppOpen();
     }
 
-    public override void onDestroy()
-    {
-        base.onDestroy();
-        Net.Event.deregisterIn(this);
-    }
-
     public void SetManager(GameManager gm) => _gameManager = gm;
 
     public void set_dbid(object? old)

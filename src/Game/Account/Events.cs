@@ -1,122 +1,121 @@
 namespace Velmora.Game;
 
 /// <summary>
-/// Names of the events that the player's account and the game-server client fire. Texts do not always follow
-/// their constants; both ends use these.
+/// The events that the player's account and the game-server client fire. Their names do not always follow their fields.
 /// </summary>
 public static class Events
 {
-    public const string SERVER_LOGIN_SUCCESS = "server.login.success";
-    public const string NEED_TO_SHOW_OFFER = "need.to.show.offer";
-    public const string SERVER_ACCOUNT_TIME = "server.account.time";
-    public const string SERVER_ACCOUNT_NAME = "server.account.name";
-    public const string SERVER_ACCOUNT_ICON = "server.account.icon";
-    public const string SERVER_ACCOUNT_DBID = "server.account.dbid";
-    public const string SERVER_ACCOUNT_COINS = "server.account.coins";
-    public const string SERVER_ACCOUNT_COINS_CHANGED = "server.account.coins.changed";
-    public const string SERVER_ACCOUNT_SPINS = "server.account.spins";
-    public const string SERVER_ACCOUNT_STARS = "server.account.stars";
-    public const string SERVER_ACCOUNT_SHIELDS = "server.account.shields";
-    public const string SERVER_ACCOUNT_COMBOBUTTON = "server.account.combobutton";
-    public const string SERVER_ACCOUNT_COUPON_ID = "server.account.couponid";
-    public const string SERVER_ACCOUNT_LEVEL = "server.account.level";
-    public const string SERVER_ACCOUNT_BUILDINGS = "server.account.buildings";
-    public const string SERVER_ACCOUNT_ISLANDNOTIFICATION = "server.account.islandnotification";
-    public const string SERVER_ACCOUNT_SPINSADDTIME = "server.account.last_time_add_spins";
-    public const string SERVER_ACCOUNT_VIDEOREWARD = "server.account.video_reward";
-    public const string SERVER_ACCOUNT_NEWUPDATEBUNDLES = "server.account.new_update_bundles";
-    public const string SERVER_ACCOUNT_TIMELORD = "server.account.time_lord";
-    public const string SERVER_ACCOUNT_TIMELORD_COINS = "server.account.time_lord_coins";
-    public const string SERVER_ACCOUNT_DRAWREWARD = "server.account.draw_reward";
-    public const string SERVER_ACCOUNT_DRAWREWARDLIST = "server.account.draw_rewardlist";
-    public const string SERVER_ACCOUNT_FRIENDS = "server.account.friends";
-    public const string SERVER_ACCOUNT_FRIENDS_FB = "server.account.friendsfb";
-    public const string SERVER_ACCOUNT_SUPPORT_GIFTS = "server.account.supportgifts";
-    public const string SERVER_ACCOUNT_PUSH_GIFTS = "server.account.pushgifts";
-    public const string SERVER_ACCOUNT_LEADERBOARDFRIENDS = "server.account.leaderboardfriends";
-    public const string SERVER_ACCOUNT_LEADERBOARDTOURNAMENT = "server.account.leaderboardtournament";
-    public const string SERVER_ACCOUNT_TOURNAMENT_END = "server.account.tournamentend";
-    public const string SERVER_ACCOUNT_TOURNAMENT_START = "server.account.tournamentstart";
-    public const string SERVER_ACCOUNT_TOURNAMENT_REWARD = "server.account.tournamentreward";
-    public const string SERVER_ACCOUNT_LEADERBOARDGLOBAL = "server.account.leaderboardglobal";
-    public const string SERVER_ACCOUNT_HELPERS_CURRENT = "server.account.helpers.current";
-    public const string SERVER_ACCOUNT_HELPERS_CURRENTID = "server.account.helpers.currentid";
-    public const string SERVER_ACCOUNT_HELPERS_FOOD = "server.account.helpers.food";
-    public const string SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION = "server.account.helpers.tomvale.action";
-    public const string SERVER_ACCOUNT_HELPERS_ON_DRAVIK_ACTION = "server.account.helpers.dravik.action";
-    public const string SERVER_ACCOUNT_HELPERS_STARTTIME = "server.account.helpers.starttime";
-    public const string SERVER_ACCOUNT_HELPERS_ENDTIME = "server.account.helpers.endtime";
-    public const string SERVER_ACCOUNT_PAYED_DAILY_BONUS = "server.account.payed.dailybonus";
-    public const string SERVER_ACCOUNT_ONREQLEVELUP = "server.account.onreqlevelup";
-    public const string SERVER_ACCOUNT_UPDATEBANK = "server.account.updatebank";
-    public const string SERVER_ACCOUNT_MAIN_FUELBAR_PROGRESS = "server.account.mainfuelbar.progress";
-    public const string SERVER_ACCOUNT_MAIN_FUELBAR_SECTION = "server.account.mainfuelbar.section";
-    public const string SERVER_ACCOUNT_MAIN_FUELBAR_CURRENT_BAR = "server.account.mainfuelbar";
-    public const string SERVER_ACCOUNT_ONREQVIDEOCOMPLETE = "server.account.onreqvideocomplete";
-    public const string SERVER_ACCOUNT_SPINRESULT = "server.account.spinresult";
-    public const string SERVER_ACCOUNT_ATTACKRESULT = "server.account.attackresult";
-    public const string SERVER_ACCOUNT_RAIDRESULT = "server.account.lootresult";
-    public const string SERVER_ACCOUNT_SPINATTACKRESULT = "server.account.spinattackresult";
-    public const string SERVER_ACCOUNT_ADDEVENT = "server.account.addevent";
-    public const string SERVER_ACCOUNT_UPDATEINBOX = "server.account.updateinbox";
-    public const string SERVER_ACCOUNT_NEW_EVENT = "server.account.new.event";
-    public const string SERVER_ACCOUNT_UPDATEEVENT = "server.account.updateevent";
-    public const string SERVER_ACCOUNT_DELEVENT = "server.account.delevent";
-    public const string SERVER_ACCOUNT_DELEVENT_REFRESH = "server.account.delevent_refresh";
-    public const string SERVER_ACCOUNT_HELPERS = "server.account.helpers";
-    public const string SERVER_ACCOUNT_DAILYQUESTS = "server.account.dailyquests";
-    public const string SERVER_ACCOUNT_UPDATE_DAILYQUEST = "server.account.refreshdailyquestsbyid";
-    public const string SERVER_ACCOUNT_INITIALIZE_DAILYQUESTS = "server.account.refreshdailyquests";
-    public const string SERVER_ACCOUNT_ADDFRIEND = "server.account.addfriend";
-    public const string SERVER_ACCOUNT_ACCEPTCODE = "server.account.acceptcode";
-    public const string SERVER_ACCOUNT_UPDATEFRIEND = "server.account.updatefriend";
+    public static readonly NetEvent SERVER_LOGIN_SUCCESS = new("server.login.success");
+    public static readonly NetEvent NEED_TO_SHOW_OFFER = new("need.to.show.offer");
+    public static readonly NetEvent SERVER_ACCOUNT_TIME = new("server.account.time");
+    public static readonly NetEvent SERVER_ACCOUNT_NAME = new("server.account.name");
+    public static readonly NetEvent<string, ulong> SERVER_ACCOUNT_ICON = new("server.account.icon");
+    public static readonly NetEvent SERVER_ACCOUNT_DBID = new("server.account.dbid");
+    public static readonly NetEvent<ulong, ulong> SERVER_ACCOUNT_COINS = new("server.account.coins");
+    public static readonly NetEvent<Account.Coins, bool> SERVER_ACCOUNT_COINS_CHANGED = new("server.account.coins.changed");
+    public static readonly NetEvent<uint, uint> SERVER_ACCOUNT_SPINS = new("server.account.spins");
+    public static readonly NetEvent<uint, uint> SERVER_ACCOUNT_STARS = new("server.account.stars");
+    public static readonly NetEvent<int, int> SERVER_ACCOUNT_SHIELDS = new("server.account.shields");
+    public static readonly NetEvent SERVER_ACCOUNT_COMBOBUTTON = new("server.account.combobutton");
+    public static readonly NetEvent SERVER_ACCOUNT_COUPON_ID = new("server.account.couponid");
+    public static readonly NetEvent<int, int> SERVER_ACCOUNT_LEVEL = new("server.account.level");
+    public static readonly NetEvent SERVER_ACCOUNT_BUILDINGS = new("server.account.buildings");
+    public static readonly NetEvent SERVER_ACCOUNT_ISLANDNOTIFICATION = new("server.account.islandnotification");
+    public static readonly NetEvent SERVER_ACCOUNT_SPINSADDTIME = new("server.account.last_time_add_spins");
+    public static readonly NetEvent SERVER_ACCOUNT_VIDEOREWARD = new("server.account.video_reward");
+    public static readonly NetEvent SERVER_ACCOUNT_NEWUPDATEBUNDLES = new("server.account.new_update_bundles");
+    public static readonly NetEvent<Account.TEnemy> SERVER_ACCOUNT_TIMELORD = new("server.account.time_lord");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_TIMELORD_COINS = new("server.account.time_lord_coins");
+    public static readonly NetEvent<TReward> SERVER_ACCOUNT_DRAWREWARD = new("server.account.draw_reward");
+    public static readonly NetEvent<List<TReward>, long> SERVER_ACCOUNT_DRAWREWARDLIST = new("server.account.draw_rewardlist");
+    public static readonly NetEvent SERVER_ACCOUNT_FRIENDS = new("server.account.friends");
+    public static readonly NetEvent SERVER_ACCOUNT_FRIENDS_FB = new("server.account.friendsfb");
+    public static readonly NetEvent SERVER_ACCOUNT_SUPPORT_GIFTS = new("server.account.supportgifts");
+    public static readonly NetEvent SERVER_ACCOUNT_PUSH_GIFTS = new("server.account.pushgifts");
+    public static readonly NetEvent<List<Account.TLeaderBoardItem>> SERVER_ACCOUNT_LEADERBOARDFRIENDS = new("server.account.leaderboardfriends");
+    public static readonly NetEvent<List<Account.TTournamentLeaderBoardItem>> SERVER_ACCOUNT_LEADERBOARDTOURNAMENT = new("server.account.leaderboardtournament");
+    public static readonly NetEvent<bool> SERVER_ACCOUNT_TOURNAMENT_END = new("server.account.tournamentend");
+    public static readonly NetEvent<bool> SERVER_ACCOUNT_TOURNAMENT_START = new("server.account.tournamentstart");
+    public static readonly NetEvent SERVER_ACCOUNT_TOURNAMENT_REWARD = new("server.account.tournamentreward");
+    public static readonly NetEvent<List<Account.TLeaderBoardItem>> SERVER_ACCOUNT_LEADERBOARDGLOBAL = new("server.account.leaderboardglobal");
+    public static readonly NetEvent<Account.THelper?> SERVER_ACCOUNT_HELPERS_CURRENT = new("server.account.helpers.current");
+    public static readonly NetEvent<int> SERVER_ACCOUNT_HELPERS_CURRENTID = new("server.account.helpers.currentid");
+    public static readonly NetEvent SERVER_ACCOUNT_HELPERS_FOOD = new("server.account.helpers.food");
+    public static readonly NetEvent<uint> SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION = new("server.account.helpers.tomvale.action");
+    public static readonly NetEvent SERVER_ACCOUNT_HELPERS_ON_DRAVIK_ACTION = new("server.account.helpers.dravik.action");
+    public static readonly NetEvent SERVER_ACCOUNT_HELPERS_STARTTIME = new("server.account.helpers.starttime");
+    public static readonly NetEvent SERVER_ACCOUNT_HELPERS_ENDTIME = new("server.account.helpers.endtime");
+    public static readonly NetEvent SERVER_ACCOUNT_PAYED_DAILY_BONUS = new("server.account.payed.dailybonus");
+    public static readonly NetEvent<bool> SERVER_ACCOUNT_ONREQLEVELUP = new("server.account.onreqlevelup");
+    public static readonly NetEvent SERVER_ACCOUNT_UPDATEBANK = new("server.account.updatebank");
+    public static readonly NetEvent SERVER_ACCOUNT_MAIN_FUELBAR_PROGRESS = new("server.account.mainfuelbar.progress");
+    public static readonly NetEvent SERVER_ACCOUNT_MAIN_FUELBAR_SECTION = new("server.account.mainfuelbar.section");
+    public static readonly NetEvent SERVER_ACCOUNT_MAIN_FUELBAR_CURRENT_BAR = new("server.account.mainfuelbar");
+    public static readonly NetEvent SERVER_ACCOUNT_ONREQVIDEOCOMPLETE = new("server.account.onreqvideocomplete");
+    public static readonly NetEvent<Account.TSpinResult> SERVER_ACCOUNT_SPINRESULT = new("server.account.spinresult");
+    public static readonly NetEvent<byte, ulong> SERVER_ACCOUNT_ATTACKRESULT = new("server.account.attackresult");
+    public static readonly NetEvent<List<ulong>, ulong> SERVER_ACCOUNT_RAIDRESULT = new("server.account.lootresult");
+    public static readonly NetEvent<Account.TSpinResult> SERVER_ACCOUNT_SPINATTACKRESULT = new("server.account.spinattackresult");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_ADDEVENT = new("server.account.addevent");
+    public static readonly NetEvent SERVER_ACCOUNT_UPDATEINBOX = new("server.account.updateinbox");
+    public static readonly NetEvent<Account.TEvent> SERVER_ACCOUNT_NEW_EVENT = new("server.account.new.event");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_UPDATEEVENT = new("server.account.updateevent");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_DELEVENT = new("server.account.delevent");
+    public static readonly NetEvent SERVER_ACCOUNT_DELEVENT_REFRESH = new("server.account.delevent_refresh");
+    public static readonly NetEvent SERVER_ACCOUNT_HELPERS = new("server.account.helpers");
+    public static readonly NetEvent SERVER_ACCOUNT_DAILYQUESTS = new("server.account.dailyquests");
+    public static readonly NetEvent<Account.Quest> SERVER_ACCOUNT_UPDATE_DAILYQUEST = new("server.account.refreshdailyquestsbyid");
+    public static readonly NetEvent SERVER_ACCOUNT_INITIALIZE_DAILYQUESTS = new("server.account.refreshdailyquests");
+    public static readonly NetEvent SERVER_ACCOUNT_ADDFRIEND = new("server.account.addfriend");
+    public static readonly NetEvent<InviteFLAceptCodes, ulong> SERVER_ACCOUNT_ACCEPTCODE = new("server.account.acceptcode");
+    public static readonly NetEvent SERVER_ACCOUNT_UPDATEFRIEND = new("server.account.updatefriend");
 
-    /// <summary>Followed by the other player's id.</summary>
-    public const string SERVER_ACCOUNT_DELFRIEND = "server.account.delfriend";
+    /// <summary>One event for each other player.</summary>
+    public static NetEvent SERVER_ACCOUNT_DELFRIEND(ulong dbid) => new(FormattableString.Invariant($"server.account.delfriend{dbid}"));
 
-    public const string SERVER_ACCOUNT_CHANGEENEMY = "server.account.changeenemy";
-    public const string SERVER_ACCOUNT_ISMEACHTUNG = "server.account.ismeachtung";
-    public const string SERVER_ACCOUNT_FRIENDREQUEST = "server.account.friendrequest";
-    public const string SERVER_ACCOUNT_UPDATEPOTIONS = "server.account.updatepotions";
+    public static readonly NetEvent<Account.TSpinResult> SERVER_ACCOUNT_CHANGEENEMY = new("server.account.changeenemy");
+    public static readonly NetEvent<EEventType, Account.TUserInfo, ulong> SERVER_ACCOUNT_ISMEACHTUNG = new("server.account.ismeachtung");
+    public static readonly NetEvent SERVER_ACCOUNT_FRIENDREQUEST = new("server.account.friendrequest");
+    public static readonly NetEvent SERVER_ACCOUNT_UPDATEPOTIONS = new("server.account.updatepotions");
 
-    /// <summary>Followed by the other player's id.</summary>
-    public const string SERVER_ACCOUNT_USERINFO = "server.account.userinfo";
+    /// <summary>One event for each other player.</summary>
+    public static NetEvent<Account.TUserInfo> SERVER_ACCOUNT_USERINFO(ulong dbid) => new(FormattableString.Invariant($"server.account.userinfo{dbid}"));
 
-    public const string SERVER_ACCOUNT_UPDATEOFFRE = "server.account.buyfirsttimeoffer";
-    public const string SERVER_ACCOUNT_BUYCOUNTER = "server.account.buycounter";
+    public static readonly NetEvent SERVER_ACCOUNT_UPDATEOFFRE = new("server.account.buyfirsttimeoffer");
+    public static readonly NetEvent SERVER_ACCOUNT_BUYCOUNTER = new("server.account.buycounter");
 
-    /// <summary>Followed by the other player's id.</summary>
-    public const string SERVER_ACCOUNT_ONREQEMPTYCOLLECTIONSTATUES = "server.account.onreqemptycollectionstatues";
+    /// <summary>One event for each other player.</summary>
+    public static NetEvent<List<Account.TCardToSend>> SERVER_ACCOUNT_ONREQEMPTYCOLLECTIONSTATUES(ulong dbid) => new(FormattableString.Invariant($"server.account.onreqemptycollectionstatues{dbid}"));
 
-    public const string SERVER_ACCOUNT_COLLECTIONSUPDATE = "server.account.collectionsupdate";
-    public const string SERVER_ACCOUNT_ONREQBUILDINGUP = "server.account.onreqbuildingup";
-    public const string SERVER_ACCOUNT_ONREQEXTRABUILDINGUP = "server.account.onreqextrabuildingup";
-    public const string SERVER_ACCOUNT_ONREQUSEDAILYBONUS = "server.account.onreqdailybonus";
-    public const string SERVER_ACCOUNT_AVAILABLESTATUSCOUNT = "server.account.availablestatuescount";
-    public const string SERVER_ACCOUNT_AVAILABLESTATUESTIME = "server.account.availablestatuestime";
-    public const string SERVER_ACCOUNT_NEWCARDSLIST = "server.account.newcardslist";
-    public const string SERVER_ACCOUNT_SETTINGS = "server.account.settings";
-    public const string SERVER_ACCOUNT_STORE_OFFERS = "server.account.storeoffers";
-    public const string SERVER_ACCOUNT_STORE_UPDATE_PRICE = "server.account.updateprice";
-    public const string SERVER_ACCOUNT_FUE = "server.account.fue";
-    public const string SERVER_ACCOUNT_FUE_ADD = "server.account.fue.add";
-    public const string SERVER_ACCOUNT_FUE_START = "server.account.fue.start";
-    public const string SERVER_ACCOUNT_FUE_MASK = "server.account.fue.mask";
-    public const string SERVER_ACCOUNT_FIRST_STATUE = "server.account.first.statue";
+    public static readonly NetEvent SERVER_ACCOUNT_COLLECTIONSUPDATE = new("server.account.collectionsupdate");
+    public static readonly NetEvent<bool, int, int> SERVER_ACCOUNT_ONREQBUILDINGUP = new("server.account.onreqbuildingup");
+    public static readonly NetEvent<bool, int> SERVER_ACCOUNT_ONREQEXTRABUILDINGUP = new("server.account.onreqextrabuildingup");
+    public static readonly NetEvent<int> SERVER_ACCOUNT_ONREQUSEDAILYBONUS = new("server.account.onreqdailybonus");
+    public static readonly NetEvent SERVER_ACCOUNT_AVAILABLESTATUSCOUNT = new("server.account.availablestatuescount");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_AVAILABLESTATUESTIME = new("server.account.availablestatuestime");
+    public static readonly NetEvent<List<Account.TNewCards>> SERVER_ACCOUNT_NEWCARDSLIST = new("server.account.newcardslist");
+    public static readonly NetEvent<string> SERVER_ACCOUNT_SETTINGS = new("server.account.settings");
+    public static readonly NetEvent SERVER_ACCOUNT_STORE_OFFERS = new("server.account.storeoffers");
+    public static readonly NetEvent SERVER_ACCOUNT_STORE_UPDATE_PRICE = new("server.account.updateprice");
+    public static readonly NetEvent SERVER_ACCOUNT_FUE = new("server.account.fue");
+    public static readonly NetEvent SERVER_ACCOUNT_FUE_ADD = new("server.account.fue.add");
+    public static readonly NetEvent SERVER_ACCOUNT_FUE_START = new("server.account.fue.start");
+    public static readonly NetEvent<ulong> SERVER_ACCOUNT_FUE_MASK = new("server.account.fue.mask");
+    public static readonly NetEvent SERVER_ACCOUNT_FIRST_STATUE = new("server.account.first.statue");
 
-    public const string ENTITYNET_onKicked = "onKicked";
-    public const string ENTITYNET_onDisconnected = "onDisconnected";
-    public const string ENTITYNET_onConnectionState = "onConnectionState";
-    public const string ENTITYNET_onCreateAccountResult = "onCreateAccountResult";
-    public const string ENTITYNET_onLoginFailed = "onLoginFailed";
-    public const string ENTITYNET_onVersionNotMatch = "onVersionNotMatch";
-    public const string ENTITYNET_onScriptVersionNotMatch = "onScriptVersionNotMatch";
-    public const string ENTITYNET_onLoginBaseappFailed = "onLoginBaseappFailed";
-    public const string ENTITYNET_onLoginSuccessfully = "onLoginSuccessfully";
-    public const string ENTITYNET_onReloginBaseappFailed = "onReloginBaseappFailed";
-    public const string ENTITYNET_onReloginBaseappSuccessfully = "onReloginBaseappSuccessfully";
-    public const string ENTITYNET_onLoginBaseapp = "onLoginBaseapp";
-    public const string ENTITYNET_Loginapp_importClientMessages = "Loginapp_importClientMessages";
-    public const string ENTITYNET_Baseapp_importClientMessages = "Baseapp_importClientMessages";
-    public const string ENTITYNET_Baseapp_importClientEntityDef = "Baseapp_importClientEntityDef";
+    public static readonly NetEvent<ushort> ENTITYNET_onKicked = new("onKicked");
+    public static readonly NetEvent ENTITYNET_onDisconnected = new("onDisconnected");
+    public static readonly NetEvent<bool> ENTITYNET_onConnectionState = new("onConnectionState");
+    public static readonly NetEvent<ushort, byte[]> ENTITYNET_onCreateAccountResult = new("onCreateAccountResult");
+    public static readonly NetEvent<ushort, byte[]> ENTITYNET_onLoginFailed = new("onLoginFailed");
+    public static readonly NetEvent<string, string> ENTITYNET_onVersionNotMatch = new("onVersionNotMatch");
+    public static readonly NetEvent<string, string> ENTITYNET_onScriptVersionNotMatch = new("onScriptVersionNotMatch");
+    public static readonly NetEvent<ushort> ENTITYNET_onLoginBaseappFailed = new("onLoginBaseappFailed");
+    public static readonly NetEvent<ulong, int, Account, bool> ENTITYNET_onLoginSuccessfully = new("onLoginSuccessfully");
+    public static readonly NetEvent<ushort> ENTITYNET_onReloginBaseappFailed = new("onReloginBaseappFailed");
+    public static readonly NetEvent ENTITYNET_onReloginBaseappSuccessfully = new("onReloginBaseappSuccessfully");
+    public static readonly NetEvent ENTITYNET_onLoginBaseapp = new("onLoginBaseapp");
+    public static readonly NetEvent ENTITYNET_Loginapp_importClientMessages = new("Loginapp_importClientMessages");
+    public static readonly NetEvent ENTITYNET_Baseapp_importClientMessages = new("Baseapp_importClientMessages");
+    public static readonly NetEvent ENTITYNET_Baseapp_importClientEntityDef = new("Baseapp_importClientEntityDef");
 }

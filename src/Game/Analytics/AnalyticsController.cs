@@ -17,9 +17,7 @@ public sealed class AnalyticsController : AppTaskBase
     {
     }
 
-    public override void Close() => Messages.Unsubscribe(MsgName.APP_OPEN, this, nameof(APPOpen));
-
-    protected override void Init() => Messages.Subscribe(MsgName.APP_OPEN, this, nameof(APPOpen));
+    protected override void Init() => Messages.Subscribe(MsgName.APP_OPEN, this, APPOpen);
 
     protected override void ChangeState(State value)
     {

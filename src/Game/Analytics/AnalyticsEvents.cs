@@ -1,65 +1,23 @@
 namespace Velmora.Game;
 
 /// <summary>What analytics can be told.</summary>
-public enum AnalyticsEvents
+public static class AnalyticsEvents
 {
-    EMPTY = 0,
-    EventsPurchase = 1,
-    BuyIAP = 2,
-    Tutorial = 3,
-    EventsProductMovement = 4,
-    Cheater = 5,
-    SoundOn = 6,
-    SFXOn = 7,
-    CoinsBalance = 8,
-    SpinsBalance = 9,
-    LowPotionBalance = 10,
-    MediumPotionBalance = 11,
-    HighPotionBalance = 12,
-    LevelUp = 13,
-    CompleteWorld = 14,
-    FBConnect = 15,
-    FBInvite = 16,
-    ClanCreate = 17,
-    JoinClan = 18,
-    LeaveClan = 19,
-    Share = 20,
-    Friends = 21,
-    FacebookLoginStart = 22,
-    FacebookLoginFail = 23,
-    FacebookLoginCompleted = 24,
-    FacebookAutoConnect = 25,
-    NotificationGet = 26,
-    NotificationOpen = 27,
-    BankOpen = 28,
-    BankPurchase = 29,
-    OfferShowUp = 30,
-    OfferPurchase = 31,
-    FirstDeposit = 32,
-    SecondDeposit = 33,
-    ThreeDaysDepositor = 34,
-    Collection = 35,
-    Puzzles = 36,
-    DailyBonus = 37,
-    AD = 38,
-    Location = 39,
-    TournamentShowUp = 40,
-    TournamentEnd = 41,
-    TournamentProgress = 42,
-    UIButtonStatus = 43,
-    DailyTask = 44,
-    RewardCalendar = 45,
-    StoreCouponPopup = 46,
-    StoreCouponActivate = 47,
-    FuelBar = 48,
-    IslandBonusStatus = 49,
-    CompleteTutorial = 50,
-    ThirdSession = 51,
-    Gifts = 52,
-    Helpers = 53,
-    PlayersInteract = 54,
-    SetABGroup = 55,
-    Retention = 56,
-    ShowScreen = 57,
-    GameStartLoc = 58,
+    public static readonly AnalyticsEvent<bool> Cheater = new();
+    public static readonly AnalyticsEvent<bool> SoundOn = new();
+    public static readonly AnalyticsEvent<bool> SFXOn = new();
+    public static readonly AnalyticsEvent<ulong> CoinsBalance = new();
+    public static readonly AnalyticsEvent<uint> SpinsBalance = new();
+    public static readonly AnalyticsEvent<ushort> LowPotionBalance = new();
+    public static readonly AnalyticsEvent<ushort> MediumPotionBalance = new();
+    public static readonly AnalyticsEvent<ushort> HighPotionBalance = new();
+    public static readonly AnalyticsEvent<short> LevelUp = new();
+    public static readonly AnalyticsEvent<Account.FBConnectTrigger> FacebookLoginStart = new();
+
+    /// <summary>The error, 1 when the player gave up, and what asked for the login.</summary>
+    public static readonly AnalyticsEvent<string, int, Account.FBConnectTrigger> FacebookLoginFail = new();
+
+    public static readonly AnalyticsEvent FacebookAutoConnect = new();
+    public static readonly AnalyticsEvent NotificationGet = new();
+    public static readonly AnalyticsEvent NotificationOpen = new();
 }

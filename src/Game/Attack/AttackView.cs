@@ -10,10 +10,6 @@ public sealed class AttackView : Behaviour, IBuiltSoon
     {
     }
 
-    public void Deregister()
-    {
-    }
-
     public void HideView()
     {
     }

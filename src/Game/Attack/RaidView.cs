@@ -7,10 +7,6 @@ public sealed class RaidView : Behaviour, IBuiltSoon
     {
     }
 
-    public void Deregister()
-    {
-    }
-
     public void HideView()
     {
     }

@@ -30,17 +30,12 @@ public sealed class ChooseAuthorizeMethodPhase : AppPhaseBase
         }
     }
 
-    public override void Close()
-    {
-        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-        Messages.Unsubscribe(MsgName.CHEAT_CONNECT_TYPE, this, nameof(CheatConnectType));
-        DelTask(_choice);
-    }
+    public override void Close() => DelTask(_choice);
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-        Messages.Subscribe(MsgName.CHEAT_CONNECT_TYPE, this, nameof(CheatConnectType));
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, Process);
+        Messages.Subscribe(MsgName.CHEAT_CONNECT_TYPE, this, CheatConnectType);
         _choice = AddTask(new ChooseIDTask());
         Process();
     }

@@ -49,7 +49,7 @@ public sealed partial class Core
 
     private void Switch(Func<AppPhaseBase> next)
     {
-        CurrentPhase!.Close();
+        CurrentPhase!.Retire();
         CurrentPhase = next();
     }
 }

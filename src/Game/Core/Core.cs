@@ -91,7 +91,7 @@ public sealed partial class Core : Behaviour
     {
         if (task is not null && Tasks.Remove(task))
         {
-            task.Close();
+            task.Retire();
         }
     }
 
@@ -131,8 +131,6 @@ public sealed partial class Core : Behaviour
         mainScreenObject?.Destroy();
         mainScreenObject = null;
     }
-
-    public void Close() => Messages.Unsubscribe(MsgName.CHANGE_PHASE_STATUS, this, nameof(Process));
 
     protected override void OnCreated()
     {
@@ -183,7 +181,6 @@ public sealed partial class Core : Behaviour
     protected override void OnDestroyed()
     {
         Forward(h => h.OnDestroy());
-        Close();
         StopLanguage();
         Log.Written -= LogCallback;
         Messages.clear();
@@ -212,7 +209,7 @@ public sealed partial class Core : Behaviour
         StartLanguage();
         AddTask(new Messages());
         AddTask(new AnalyticsMessages());
-        Messages.Subscribe(MsgName.CHANGE_PHASE_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHANGE_PHASE_STATUS, this, Process);
         AnalyticsController = AddTask(new AnalyticsController());
         ADSController = AddTask(new ADSController());
         BackOfficeTembricIDTask = AddTask(new BackOfficeTembricIDTask());

@@ -86,16 +86,15 @@ public sealed class CoreUIManager : Behaviour
             Stage.ScreenChanged += Adapt;
         }
 
-        Messages.Subscribe(MsgName.OPEN_CORE_POPUP, this, nameof(OpenPopup));
-        Messages.Subscribe(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, this, nameof(OpenPopupWithParameters));
-        Messages.Subscribe(MsgName.GET_CORE_POPUP, this, nameof(GetPopup));
-        Messages.Subscribe(MsgName.DESTROY_CORE_POPUP, this, nameof(DestroyPopup));
+        Messages.Subscribe(MsgName.OPEN_CORE_POPUP, this, OpenPopup);
+        Messages.Subscribe(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, this, OpenPopupWithParameters);
+        Messages.Subscribe(MsgName.GET_CORE_POPUP, this, GetPopup);
+        Messages.Subscribe(MsgName.DESTROY_CORE_POPUP, this, DestroyPopup);
     }
 
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= Adapt;
-        Messages.deregister(this);
         foreach (var popup in openedPopups.Values)
         {
             popup.Object.Destroy();

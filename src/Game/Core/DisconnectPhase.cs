@@ -30,7 +30,6 @@ public sealed class DisconnectPhase : AppPhaseBase
 
     public override void Close()
     {
-        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
         foreach (var notice in _notices.Values)
         {
             DelTask(notice);
@@ -39,7 +38,7 @@ public sealed class DisconnectPhase : AppPhaseBase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, Process);
         _notices = [];
         _notices[SubState.disconnect] = AddTask(new DisconnectTask());
         _notices[SubState.otherClient] = AddTask(new KickTask());

@@ -54,8 +54,6 @@ public sealed class GamePhase : AppPhaseBase
 
     public override void Close()
     {
-        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-        Messages.Unsubscribe(MsgName.LIGHT_UPDATE_GAME_GETTINGS_JSON, this, nameof(LightUpdateGameSettingsJson));
         foreach (var task in new AppTaskBase[] { _game, _input, _login, _refferal, _segment, _locationBundle, _settings })
         {
             DelTask(task);
@@ -64,7 +62,7 @@ public sealed class GamePhase : AppPhaseBase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, Process);
         _game = AddTask(new GameManager());
         _input = AddTask(new InputManager(_game.windowsManager, _game));
         _login = AddTask(new LoginToGameServerTask());
@@ -76,7 +74,7 @@ public sealed class GamePhase : AppPhaseBase
         // The store is set up again for whoever logs in.
         core.IAPController.state = State.init;
         Process();
-        Messages.Subscribe(MsgName.LIGHT_UPDATE_GAME_GETTINGS_JSON, this, nameof(LightUpdateGameSettingsJson));
+        Messages.Subscribe(MsgName.LIGHT_UPDATE_GAME_GETTINGS_JSON, this, LightUpdateGameSettingsJson);
     }
 
     /// <summary>Opens the game once all it needs is there; false when something of it has failed.</summary>

@@ -8,6 +8,8 @@ public sealed partial class GameSettings : SettingsDocument
     public const int EVENT_TYPE_GAME = 1;
     public const int EVENT_TYPE_ANALYTICS = 2;
 
+    private Lifetime _inUse = new();
+
     /// <summary>Reads a document and prepares it for use.</summary>
     /// <exception cref="System.Text.Json.JsonException">The text is no settings document.</exception>
     public static GameSettings FromJson(string text)
@@ -27,9 +29,10 @@ public sealed partial class GameSettings : SettingsDocument
 
     public void Init()
     {
-        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, this, nameof(UpdateOffers));
-        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, this, nameof(SetExtraBuildingPrices));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, nameof(UpdateFirstTimeOffer));
+        _inUse = new Lifetime();
+        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, _inUse, UpdateOffers);
+        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, _inUse, SetExtraBuildingPrices);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, _inUse, UpdateFirstTimeOffer);
         SetExtraBuildingPrices();
         GameManager.account?.reqServerTime();
         for (var i = 0; i < regular_daily_bonus.Count; i++)
@@ -45,10 +48,5 @@ public sealed partial class GameSettings : SettingsDocument
         events.Sort((a, b) => a.end_time.CompareTo(b.end_time));
     }
 
-    public void Deregister()
-    {
-        Net.Event.deregisterOut(Events.SERVER_LOGIN_SUCCESS, this, nameof(UpdateOffers));
-        Net.Event.deregisterOut(Events.SERVER_LOGIN_SUCCESS, this, nameof(SetExtraBuildingPrices));
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, nameof(UpdateFirstTimeOffer));
-    }
+    public void Deregister() => _inUse.Dispose();
 }

@@ -1,194 +1,80 @@
-using System.Reflection;
-
 namespace Velmora.Game;
 
 /// <summary>
-/// The bus of client-side notices. A subscriber names one of its public methods; what is sent in one frame is
-/// delivered in the next, in the order of the sends. It is the first task, so it delivers before the others run.
+/// The bus of client-side notices. What is sent in one frame is delivered in the next, in the order of the sends.
+/// It is the first task, so it delivers before the others run.
 /// </summary>
 public sealed class Messages : AppTaskBase
 {
-    private static readonly Lock Guard = new();
-    private static readonly Dictionary<MsgName, List<Pair>> Subscriptions = [];
-    private static readonly LinkedList<MessageObj> DoingMessages = [];
-    private static readonly List<MessageObj> SendedMessages = [];
-    private static bool _isPauseOut;
+    private static readonly Bus Bus = new(
+        static (handler, error) => Log.Error($"Messages.process: message={handler}\n{error}"), endsAtOnce: false);
 
-    /// <summary>Subscribes a public method of an object; a renewed subscription moves to the end of the line.</summary>
-    public static bool Subscribe(MsgName name, object subscriber, string handlerName)
+    /// <summary>Listens until the owner's end; listening again moves to the end of the line.</summary>
+    public static void Subscribe(GameMessage message, IOwner owner, Action handler) => Bus.Listen(message, owner, handler);
+
+    public static void Subscribe<T>(GameMessage<T> message, IOwner owner, Action<T> handler) => Bus.Listen(message, owner, handler);
+
+    public static void Subscribe<T1, T2>(GameMessage<T1, T2> message, IOwner owner, Action<T1, T2> handler) =>
+        Bus.Listen(message, owner, handler);
+
+    public static void Subscribe<T1, T2, T3>(GameMessage<T1, T2, T3> message, IOwner owner, Action<T1, T2, T3> handler) =>
+        Bus.Listen(message, owner, handler);
+
+    public static void Subscribe<T1, T2, T3, T4>(GameMessage<T1, T2, T3, T4> message, IOwner owner, Action<T1, T2, T3, T4> handler) =>
+        Bus.Listen(message, owner, handler);
+
+    /// <summary>For a listening that ends before its owner does.</summary>
+    public static void Unsubscribe(Topic message, Delegate handler) => Bus.End(message, handler);
+
+    /// <summary>Queues a message for all who listen now. May be called from any thread.</summary>
+    public static void Send(GameMessage message)
     {
-        Unsubscribe(name, subscriber, handlerName);
-        if (subscriber.GetType().GetMethod(handlerName, BindingFlags.Public | BindingFlags.Instance) is not { } handler)
+        if (Bus.Send(message, static listener => ((Action)listener)()) is null)
         {
-            Log.Error($"Messages.register: {subscriber}not found method[{handlerName}]");
-            return false;
-        }
-
-        lock (Guard)
-        {
-            if (!Subscriptions.TryGetValue(name, out var list))
-            {
-                Subscriptions[name] = list = [];
-            }
-
-            list.Add(new Pair(subscriber, handlerName, handler));
-        }
-
-        return true;
-    }
-
-    public static bool Unsubscribe(MsgName name, object subscriber, string handlerName)
-    {
-        removeSendedMessage(subscriber, name, handlerName);
-        lock (Guard)
-        {
-            if (!Subscriptions.TryGetValue(name, out var list))
-            {
-                return false;
-            }
-
-            var at = list.FindIndex(p => ReferenceEquals(p.Subscriber, subscriber) && p.HandlerName == handlerName);
-            if (at >= 0)
-            {
-                list.RemoveAt(at);
-            }
-
-            return at >= 0;
+            Log.Error($"There is no listener of message: {message} ");
         }
     }
 
-    /// <summary>Queues a message for all who are subscribed now. May be called from any thread.</summary>
-    public static void Send(MsgName name, params object?[] arguments)
-    {
-        bool isKnown;
-        lock (Guard)
-        {
-            isKnown = Subscriptions.TryGetValue(name, out var list);
-            if (isKnown)
-            {
-                foreach (var pair in list!)
-                {
-                    SendedMessages.Add(new MessageObj(pair, name, arguments));
-                }
-            }
-        }
+    public static void Send<T>(GameMessage<T> message, T a) => Bus.Send(message, listener => ((Action<T>)listener)(a));
 
-        if (!isKnown && arguments.Length == 0)
-        {
-            Log.Error($"There is no listener of message: {name} ");
-        }
-    }
+    public static void Send<T1, T2>(GameMessage<T1, T2> message, T1 a, T2 b) =>
+        Bus.Send(message, listener => ((Action<T1, T2>)listener)(a, b));
 
-    /// <summary>Calls all subscribers before it returns.</summary>
-    public static void SendImmidiatly(MsgName name, params object?[] arguments)
-    {
-        Pair[] pairs;
-        lock (Guard)
-        {
-            if (!Subscriptions.TryGetValue(name, out var list))
-            {
-                return;
-            }
+    public static void Send<T1, T2, T3>(GameMessage<T1, T2, T3> message, T1 a, T2 b, T3 c) =>
+        Bus.Send(message, listener => ((Action<T1, T2, T3>)listener)(a, b, c));
 
-            pairs = [.. list];
-        }
+    public static void Send<T1, T2, T3, T4>(GameMessage<T1, T2, T3, T4> message, T1 a, T2 b, T3 c, T4 d) =>
+        Bus.Send(message, listener => ((Action<T1, T2, T3, T4>)listener)(a, b, c, d));
 
-        foreach (var pair in pairs)
-        {
-            Call(new MessageObj(pair, name, arguments));
-        }
-    }
+    /// <summary>Calls all who listen before it returns.</summary>
+    public static void SendImmidiatly(GameMessage message) => Bus.SendNow(message, static listener => ((Action)listener)());
 
-    public static void process()
-    {
-        lock (Guard)
-        {
-            foreach (var message in SendedMessages)
-            {
-                DoingMessages.AddLast(message);
-            }
+    public static void SendImmidiatly<T>(GameMessage<T> message, T a) => Bus.SendNow(message, listener => ((Action<T>)listener)(a));
 
-            SendedMessages.Clear();
-        }
+    public static void SendImmidiatly<T1, T2>(GameMessage<T1, T2> message, T1 a, T2 b) =>
+        Bus.SendNow(message, listener => ((Action<T1, T2>)listener)(a, b));
 
-        // Taken off before the call: a handler may resume the bus, which comes through here again.
-        while (!_isPauseOut && DoingMessages.First is { } first)
-        {
-            DoingMessages.RemoveFirst();
-            Call(first.Value);
-        }
-    }
+    public static void SendImmidiatly<T1, T2, T3>(GameMessage<T1, T2, T3> message, T1 a, T2 b, T3 c) =>
+        Bus.SendNow(message, listener => ((Action<T1, T2, T3>)listener)(a, b, c));
 
-    public static void pause() => _isPauseOut = true;
+    public static void SendImmidiatly<T1, T2, T3, T4>(GameMessage<T1, T2, T3, T4> message, T1 a, T2 b, T3 c, T4 d) =>
+        Bus.SendNow(message, listener => ((Action<T1, T2, T3, T4>)listener)(a, b, c, d));
+
+    public static void process() => Bus.Deliver();
+
+    public static void pause() => Bus.IsPaused = true;
 
     public static void resume()
     {
-        _isPauseOut = false;
+        Bus.IsPaused = false;
         process();
     }
 
-    public static bool isPause() => _isPauseOut;
-
     public static void clear()
     {
-        lock (Guard)
-        {
-            Subscriptions.Clear();
-            SendedMessages.Clear();
-        }
-
-        DoingMessages.Clear();
-        _isPauseOut = false;
-    }
-
-    public static bool hasRegister(MsgName name)
-    {
-        lock (Guard)
-        {
-            return Subscriptions.ContainsKey(name);
-        }
-    }
-
-    /// <summary>Drops what is queued for an object; <see cref="MsgName.EMPTY"/> without a handler name means everything.</summary>
-    public static void removeSendedMessage(object subscriber, MsgName name, string handlerName)
-    {
-        var all = name == MsgName.EMPTY && handlerName.Length == 0;
-        lock (Guard)
-        {
-            SendedMessages.RemoveAll(m =>
-                ReferenceEquals(m.Pair.Subscriber, subscriber) && (all || (m.Name == name && m.Pair.HandlerName == handlerName)));
-        }
-    }
-
-    public static bool deregister(object subscriber)
-    {
-        removeSendedMessage(subscriber, MsgName.EMPTY, "");
-        lock (Guard)
-        {
-            foreach (var list in Subscriptions.Values)
-            {
-                list.RemoveAll(p => ReferenceEquals(p.Subscriber, subscriber));
-            }
-        }
-
-        return true;
+        Bus.Clear();
+        Bus.IsPaused = false;
     }
 
     public override void OnFrame() => process();
-
-    private static void Call(MessageObj message)
-    {
-        try
-        {
-            message.Pair.Handler.Invoke(message.Pair.Subscriber, message.Arguments);
-        }
-        catch (Exception error) when (error is TargetInvocationException or TargetParameterCountException or ArgumentException)
-        {
-            Log.Error($"Messages.process: message={message.Pair.HandlerName}\n{error.InnerException ?? error}");
-        }
-    }
-
-    private sealed record Pair(object Subscriber, string HandlerName, MethodInfo Handler);
-
-    private sealed record MessageObj(Pair Pair, MsgName Name, object?[] Arguments);
 }

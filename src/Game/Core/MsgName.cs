@@ -1,84 +1,125 @@
 namespace Velmora.Game;
 
-/// <summary>The notices that <see cref="Messages"/> carries.</summary>
-public enum MsgName
+/// <summary>What <see cref="Messages"/> carries.</summary>
+public static class MsgName
 {
-    EMPTY = 0,
-    APP_OPEN = 1,
-    CHANGE_TASK_STATUS = 2,
-    CHANGE_PHASE_STATUS = 3,
-    OPEN_CORE_POPUP = 4,
-    OPEN_CORE_POPUP_WITH_PARAMETERS = 5,
-    DESTROY_CORE_POPUP = 6,
-    OPEN_GAME_POPUP = 7,
-    OPEN_GAME_POPUP_WITH_PARAMETERS = 8,
-    DESTROY_GAME_POPUP = 9,
-    LOGO_ENDED = 10,
-    LOGO_SHOWSPINE = 11,
-    DISCONNECT_POPUP_ACTION = 12,
-    KICK_POPUP_ACTION = 13,
-    TECHNICAL_WORKS_POPUP_ACTION = 14,
-    SOMETHING_WENT_WRONG_POPUP_ACTION = 15,
-    NOT_FREE_SPACE_POPUP_ACTION = 16,
-    UPDATE_GAME_SETTINGS_POPUP_ACTION = 17,
-    AUTHORIZE_FAIL_POPUP_ACTION = 18,
-    PRIVACY_POLICY_POPUP_ACTION = 19,
-    DOWNLOAD_STATIC_BUNDLES_PROGRESS = 20,
-    DOWNLOAD_RUNTIME_BUNDLES_PROGRESS = 21,
-    LOAD_BUNDLE_IMMIDIATLY = 22,
-    DOWNLOAD_BUNDLES_JSON_PROGRESS = 23,
-    DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS = 24,
-    DOWNLOAD_STATIC_BUNDLES_COMPLETE = 25,
-    SHOW_PROGRESS_BAR = 26,
-    PROGRESS_BAR_VALUE = 27,
-    SOCIAL_SHARE = 28,
-    NEW_GAME_SETTINGS_AVALIABLE = 29,
-    USDATE_STORE_PRICES = 30,
-    BUY_PRODUCT_ERROR = 31,
-    BUY_PRODUCT_CANCEL = 32,
-    LOAD_MAIN_PREFAB_PROGRESS = 33,
-    CHOOSE_ID_POPUP_TEMBRIC = 34,
-    CHOOSE_ID_POPUP_GUEST = 35,
-    CHOOSE_ID_POPUP_PP = 36,
-    NOTIFICATION_SCHEDULE_MASSEGE = 37,
-    NOTIFICATION_SCHEDULE_CANCEL_ALL = 38,
-    SHOW_START_POPUPS = 39,
-    HUD_BLOCK_INPUT = 40,
-    INPUT_MANAGER_BLOCK = 41,
-    COINS_ADS_SET_CLICKED = 42,
-    NOTIFICATION_CLICKED = 43,
-    REMOVE_INGAME_NOTIFICATION = 44,
-    WM_OPEN_TAB_BY_TYPE = 45,
-    GM_REMOVE_NOTIFICATION_ELEMENT = 46,
-    SHOW_DAILY_QUEST_BUTTON = 47,
-    INPUT_SET_CANT_SWIPE = 48,
-    INPUT_SET_CAN_SWIPE_IN_FUE = 49,
-    GET_GAME_POPUP = 50,
-    RETURN_GAME_POPUP = 51,
-    GET_CORE_POPUP = 52,
-    RETURN_CORE_POPUP = 53,
-    CLOSE_CHANGE_TARGET_POPUP = 54,
-    SPAWN_QUEST_NOTIFICATION = 55,
-    ON_LOGIN_SUCCESSFULLY = 56,
-    ADS_START_WAIT_TO_NEXT_SHOW = 57,
-    AUTHORIZATION_PROBLEM_POPUP_ACTION = 58,
-    TEMBRIC_ID_ON_OVERLAY_CLOSED = 59,
-    PRELOGIN_END = 60,
-    CHEAT_SET_COINS = 61,
-    CHEAT_CONNECT_TYPE = 62,
-    CONNECT_TEMBRICID_POPUP_ACTION = 63,
-    CHARACTER_START_ANIM = 64,
-    ANALYTICS_SHOW_SCREEN = 65,
-    ANALYTICS_GAME_START = 66,
-    CAN_CLOSE_TRANSITION = 67,
-    CHEAT_SUICIDE_END = 68,
-    CHEAT_WORLD_COMPLETE_END = 69,
-    OFFER_BUYED_ACTION = 70,
-    FUELBAR_EVENT_READY = 71,
-    SHOW_FUELBAR_ICON = 72,
-    FUELBAR_UPDATE = 73,
-    TRY_SHOW_FOLLOW_POPUPS = 74,
-    CHANGE_VIEW_WORLD_ID = 75,
-    CURRENT_LOCATION_ID = 76,
-    LIGHT_UPDATE_GAME_GETTINGS_JSON = 77,
+    /// <summary>The player's id, the identity token from before, and whether the identity was upgraded.</summary>
+    public static readonly GameMessage<string, string, bool> APP_OPEN = new();
+
+    public static readonly GameMessage CHANGE_TASK_STATUS = new();
+    public static readonly GameMessage CHANGE_PHASE_STATUS = new();
+    public static readonly GameMessage<CoreUIEnum> OPEN_CORE_POPUP = new();
+    public static readonly GameMessage<CoreUIEnum, IPopupData> OPEN_CORE_POPUP_WITH_PARAMETERS = new();
+    public static readonly GameMessage<CoreUIEnum> DESTROY_CORE_POPUP = new();
+
+    /// <summary>The flag says that the game opens it, not the player.</summary>
+    public static readonly GameMessage<GameUIEnum, bool> OPEN_GAME_POPUP = new();
+
+    /// <summary>The flag says that the game opens it, not the player.</summary>
+    public static readonly GameMessage<GameUIEnum, IPopupData, bool> OPEN_GAME_POPUP_WITH_PARAMETERS = new();
+
+    public static readonly GameMessage<GameUIEnum> DESTROY_GAME_POPUP = new();
+    public static readonly GameMessage LOGO_ENDED = new();
+    public static readonly GameMessage LOGO_SHOWSPINE = new();
+    public static readonly GameMessage DISCONNECT_POPUP_ACTION = new();
+    public static readonly GameMessage KICK_POPUP_ACTION = new();
+    public static readonly GameMessage TECHNICAL_WORKS_POPUP_ACTION = new();
+    public static readonly GameMessage SOMETHING_WENT_WRONG_POPUP_ACTION = new();
+    public static readonly GameMessage NOT_FREE_SPACE_POPUP_ACTION = new();
+    public static readonly GameMessage UPDATE_GAME_SETTINGS_POPUP_ACTION = new();
+    public static readonly GameMessage AUTHORIZE_FAIL_POPUP_ACTION = new();
+    public static readonly GameMessage PRIVACY_POLICY_POPUP_ACTION = new();
+
+    /// <summary>Bytes done, bytes in all, and whether they are the static bundles.</summary>
+    public static readonly GameMessage<ulong, ulong, bool> DOWNLOAD_STATIC_BUNDLES_PROGRESS = new();
+
+    /// <summary>The part done, and what to say of it.</summary>
+    public static readonly GameMessage<float, string> DOWNLOAD_RUNTIME_BUNDLES_PROGRESS = new();
+
+    /// <summary>The bundle, and what to do once it is there.</summary>
+    public static readonly GameMessage<string, Action> LOAD_BUNDLE_IMMIDIATLY = new();
+
+    public static readonly GameMessage DOWNLOAD_BUNDLES_JSON_PROGRESS = new();
+    public static readonly GameMessage DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS = new();
+    public static readonly GameMessage DOWNLOAD_STATIC_BUNDLES_COMPLETE = new();
+    public static readonly GameMessage<bool> SHOW_PROGRESS_BAR = new();
+
+    /// <summary>The part done, and what to say of it.</summary>
+    public static readonly GameMessage<float, string> PROGRESS_BAR_VALUE = new();
+
+    /// <summary>Title, subject and body.</summary>
+    public static readonly GameMessage<string, string, string> SOCIAL_SHARE = new();
+
+    /// <summary>Whether the game has to load anew.</summary>
+    public static readonly GameMessage<bool> NEW_GAME_SETTINGS_AVALIABLE = new();
+
+    public static readonly GameMessage USDATE_STORE_PRICES = new();
+    public static readonly GameMessage BUY_PRODUCT_ERROR = new();
+    public static readonly GameMessage BUY_PRODUCT_CANCEL = new();
+
+    /// <summary>The part done, and what to say of it.</summary>
+    public static readonly GameMessage<float, string> LOAD_MAIN_PREFAB_PROGRESS = new();
+
+    public static readonly GameMessage CHOOSE_ID_POPUP_TEMBRIC = new();
+    public static readonly GameMessage CHOOSE_ID_POPUP_GUEST = new();
+    public static readonly GameMessage CHOOSE_ID_POPUP_PP = new();
+
+    /// <summary>Seconds from now, title, text and kind.</summary>
+    public static readonly GameMessage<int, string, string, int> NOTIFICATION_SCHEDULE_MASSEGE = new();
+
+    public static readonly GameMessage NOTIFICATION_SCHEDULE_CANCEL_ALL = new();
+    public static readonly GameMessage SHOW_START_POPUPS = new();
+    public static readonly GameMessage<bool> HUD_BLOCK_INPUT = new();
+    public static readonly GameMessage<bool> INPUT_MANAGER_BLOCK = new();
+    public static readonly GameMessage<bool> COINS_ADS_SET_CLICKED = new();
+    public static readonly GameMessage<ClickOnNotification, BottomMenuController.BottomMenuButtonTypes> NOTIFICATION_CLICKED = new();
+    public static readonly GameMessage<NotificationType> REMOVE_INGAME_NOTIFICATION = new();
+
+    /// <summary>The flag opens the window even behind a popup.</summary>
+    public static readonly GameMessage<WindowsManager.States, bool> WM_OPEN_TAB_BY_TYPE = new();
+
+    public static readonly GameMessage<NotificationElement> GM_REMOVE_NOTIFICATION_ELEMENT = new();
+    public static readonly GameMessage<bool> SHOW_DAILY_QUEST_BUTTON = new();
+    public static readonly GameMessage<bool> INPUT_SET_CANT_SWIPE = new();
+    public static readonly GameMessage<bool> INPUT_SET_CAN_SWIPE_IN_FUE = new();
+    public static readonly GameMessage<GameUIEnum> GET_GAME_POPUP = new();
+    public static readonly GameMessage<Popup> RETURN_GAME_POPUP = new();
+    public static readonly GameMessage<CoreUIEnum> GET_CORE_POPUP = new();
+    public static readonly GameMessage<Popup> RETURN_CORE_POPUP = new();
+    public static readonly GameMessage CLOSE_CHANGE_TARGET_POPUP = new();
+
+    /// <summary>The quest's id.</summary>
+    public static readonly GameMessage<int> SPAWN_QUEST_NOTIFICATION = new();
+
+    public static readonly GameMessage ON_LOGIN_SUCCESSFULLY = new();
+    public static readonly GameMessage ADS_START_WAIT_TO_NEXT_SHOW = new();
+    public static readonly GameMessage AUTHORIZATION_PROBLEM_POPUP_ACTION = new();
+    public static readonly GameMessage TEMBRIC_ID_ON_OVERLAY_CLOSED = new();
+
+    /// <summary>The build's version.</summary>
+    public static readonly GameMessage<string> PRELOGIN_END = new();
+
+    public static readonly GameMessage<long> CHEAT_SET_COINS = new();
+    public static readonly GameMessage<AuthorizeType> CHEAT_CONNECT_TYPE = new();
+    public static readonly GameMessage CONNECT_TEMBRICID_POPUP_ACTION = new();
+    public static readonly GameMessage CHARACTER_START_ANIM = new();
+
+    /// <summary>Which element, its kind (0 window, 1 popup, 2 button, 3 toast), what happened (0 opened, 1 closed, 2 clicked), and who did it (0 unknown, 1 player, 2 game).</summary>
+    public static readonly GameMessage<string?, int, int, int> ANALYTICS_SHOW_SCREEN = new();
+
+    public static readonly GameMessage ANALYTICS_GAME_START = new();
+    public static readonly GameMessage CAN_CLOSE_TRANSITION = new();
+    public static readonly GameMessage CHEAT_SUICIDE_END = new();
+    public static readonly GameMessage CHEAT_WORLD_COMPLETE_END = new();
+
+    /// <summary>Whether it was bought.</summary>
+    public static readonly GameMessage<bool> OFFER_BUYED_ACTION = new();
+
+    public static readonly GameMessage<bool> FUELBAR_EVENT_READY = new();
+    public static readonly GameMessage SHOW_FUELBAR_ICON = new();
+    public static readonly GameMessage FUELBAR_UPDATE = new();
+    public static readonly GameMessage TRY_SHOW_FOLLOW_POPUPS = new();
+    public static readonly GameMessage CHANGE_VIEW_WORLD_ID = new();
+    public static readonly GameMessage CURRENT_LOCATION_ID = new();
+    public static readonly GameMessage LIGHT_UPDATE_GAME_GETTINGS_JSON = new();
 }

@@ -40,8 +40,6 @@ public sealed class OpenAppPhase : ConnectingPhase
 
     public override void Close()
     {
-        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
-
         // The character intro stays until the game opens.
         foreach (var task in new AppTaskBase[]
         {
@@ -55,7 +53,7 @@ public sealed class OpenAppPhase : ConnectingPhase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, Process);
         Prelogin = AddTask(new PreloginTask());
         _logo = AddTask(new TembricLogoTask());
         _character = core.CharacterAnimationTask = AddTask(new CharacterAnimationTask());

@@ -26,8 +26,6 @@ public sealed class PushNotificationTask : AppTaskBase
 
     public override void Close()
     {
-        Messages.Unsubscribe(MsgName.NOTIFICATION_SCHEDULE_MASSEGE, this, nameof(ScheduleNotification));
-        Messages.Unsubscribe(MsgName.NOTIFICATION_SCHEDULE_CANCEL_ALL, this, nameof(CancelAll));
         Service.TokenReceived -= OnReciveToken;
         Service.Initialized -= OnInitialized;
         Service.Registered -= SendRegistrationId;
@@ -38,8 +36,8 @@ public sealed class PushNotificationTask : AppTaskBase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.NOTIFICATION_SCHEDULE_MASSEGE, this, nameof(ScheduleNotification));
-        Messages.Subscribe(MsgName.NOTIFICATION_SCHEDULE_CANCEL_ALL, this, nameof(CancelAll));
+        Messages.Subscribe(MsgName.NOTIFICATION_SCHEDULE_MASSEGE, this, ScheduleNotification);
+        Messages.Subscribe(MsgName.NOTIFICATION_SCHEDULE_CANCEL_ALL, this, CancelAll);
         Service.TokenReceived += OnReciveToken;
         Service.Initialized += OnInitialized;
         Service.Registered += SendRegistrationId;

@@ -1,9 +1,11 @@
 namespace Velmora.Game;
 
 /// <summary>Holds the state of a task or phase and announces its changes.</summary>
-public abstract class StateBase : IAppHooks
+public abstract class StateBase : IAppHooks, IOwner
 {
     private State _state;
+
+    public Lifetime Lifetime { get; } = new();
 
     public State state { get => _state; set => ChangeState(value); }
 
@@ -30,6 +32,13 @@ public abstract class StateBase : IAppHooks
         }
     }
 
+    /// <summary>Closes and hears nothing more.</summary>
+    public void Retire()
+    {
+        Lifetime.Dispose();
+        Close();
+    }
+
     public virtual void Close()
     {
     }
@@ -46,7 +55,7 @@ public abstract class StateBase : IAppHooks
     {
     }
 
-    public virtual void OnDestroy() => Close();
+    public virtual void OnDestroy() => Retire();
 
     public virtual void OnPause(bool paused)
     {

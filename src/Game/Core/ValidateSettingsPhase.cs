@@ -39,7 +39,6 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
 
     public override void Close()
     {
-        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
         foreach (var task in new AppTaskBase[]
         {
             Prelogin, Disconnect, BundleList, Settings, Bundles, Progress, Maintenance, SomethingWentWrong, HardUpdate, MainScreen,
@@ -51,7 +50,7 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, nameof(Process));
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, this, Process);
         Prelogin = AddTask(new PreloginTask());
         Disconnect = AddTask(new DisconnectTask());
         Maintenance = AddTask(new TechnicalWorksTask());

@@ -16,7 +16,7 @@ public abstract partial class Entity
     public virtual void enterSpace()
     {
         inWorld = true;
-        Event.fireOut("onEnterSpace", this);
+        Event.fireOut(ClientEvents.onEnterSpace, this);
         onEnterSpace();
         set_position(position);
         set_direction(direction);
@@ -30,7 +30,7 @@ public abstract partial class Entity
     {
         inWorld = false;
         onLeaveSpace();
-        Event.fireOut("onLeaveSpace", this);
+        Event.fireOut(ClientEvents.onLeaveSpace, this);
     }
 
     public virtual void onLeaveSpace()
@@ -42,7 +42,7 @@ public abstract partial class Entity
     {
         if (inWorld)
         {
-            Event.fireOut("set_position", this);
+            Event.fireOut(ClientEvents.set_position, this);
         }
     }
 
@@ -54,7 +54,7 @@ public abstract partial class Entity
     {
         if (inWorld)
         {
-            Event.fireOut("set_direction", this);
+            Event.fireOut(ClientEvents.set_direction, this);
         }
     }
 
@@ -75,7 +75,7 @@ public abstract partial class Entity
     {
         inWorld = true;
         onEnterWorld();
-        Event.fireOut("onEnterWorld", this);
+        Event.fireOut(ClientEvents.onEnterWorld, this);
         callPropertysSetMethods();
     }
 
@@ -85,7 +85,7 @@ public abstract partial class Entity
         {
             inWorld = false;
             onLeaveWorld();
-            Event.fireOut("onLeaveWorld", this);
+            Event.fireOut(ClientEvents.onLeaveWorld, this);
         }
     }
 

@@ -36,7 +36,7 @@ public partial class EntityNetApp
         var retcode = stream.readUint16();
         var datas = stream.readBlob();
         Report("createAccount", retcode);
-        Event.fireOut("onCreateAccountResult", retcode, datas);
+        Event.fireOut(Events.ENTITYNET_onCreateAccountResult, retcode, datas);
     }
 
     public void Client_onReqAccountResetPasswordCB(ushort failcode) => Report("resetPassword", failcode);
@@ -46,7 +46,7 @@ public partial class EntityNetApp
     public void Client_onReqAccountNewPasswordCB(ushort failcode) => Report("newPassword", failcode);
 
     public void Client_onImportClientSDK(MemoryStream stream) => Event.fireIn(
-        "onImportClientSDK", stream.readInt32(), stream.readString(), stream.readInt32(), stream.readBlob());
+        ClientEvents.onImportClientSDK, stream.readInt32(), stream.readString(), stream.readInt32(), stream.readBlob());
 
     private static void Report(string flow, ushort code)
     {

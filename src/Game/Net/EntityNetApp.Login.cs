@@ -34,7 +34,7 @@ public partial class EntityNetApp
             return;
         }
 
-        Event.fireAll("onReloginBaseapp");
+        Event.fireAll(ClientEvents.onReloginBaseapp);
         _networkInterface.connectTo(BaseappHost, baseappPort, onReloginTo_baseapp, null);
     }
 
@@ -62,7 +62,7 @@ public partial class EntityNetApp
     {
         serverVersion = stream.readString();
         Dbg.ERROR_MSG($"Client_onVersionNotMatch: verInfo={clientVersion}(server: {serverVersion})");
-        Event.fireAll("onVersionNotMatch", clientVersion, serverVersion);
+        Event.fireAll(Events.ENTITYNET_onVersionNotMatch, clientVersion, serverVersion);
         _persistentInfos?.onVersionNotMatch(clientVersion, serverVersion);
     }
 
@@ -70,7 +70,7 @@ public partial class EntityNetApp
     {
         serverScriptVersion = stream.readString();
         Dbg.ERROR_MSG($"Client_onScriptVersionNotMatch: verInfo={clientScriptVersion}(server: {serverScriptVersion})");
-        Event.fireAll("onScriptVersionNotMatch", clientScriptVersion, serverScriptVersion);
+        Event.fireAll(Events.ENTITYNET_onScriptVersionNotMatch, clientScriptVersion, serverScriptVersion);
         _persistentInfos?.onScriptVersionNotMatch(clientScriptVersion, serverScriptVersion);
     }
 
@@ -80,7 +80,7 @@ public partial class EntityNetApp
         _serverdatas = stream.readBlob();
         _definitionsInDoubt = false;
         Dbg.ERROR_MSG($"EntityNet::Client_onLoginFailed: failedcode({failedcode}), datas({_serverdatas.Length})!");
-        Event.fireAll("onLoginFailed", failedcode, _serverdatas);
+        Event.fireAll(Events.ENTITYNET_onLoginFailed, failedcode, _serverdatas);
     }
 
     public void Client_onLoginSuccessfully(MemoryStream stream)
@@ -91,7 +91,7 @@ public partial class EntityNetApp
         _serverdatas = stream.readBlob();
         Dbg.DEBUG_MSG(
             $"EntityNet::Client_onLoginSuccessfully: accountName({username}), addr({baseappIP}:{baseappPort}), datas({_serverdatas.Length})!");
-        Event.fireOut("onLoginBaseapp");
+        Event.fireOut(Events.ENTITYNET_onLoginBaseapp);
         ReplaceNetworkInterface();
         _networkInterface.connectTo(BaseappHost, baseappPort, onConnectTo_baseapp, null);
     }
@@ -100,26 +100,26 @@ public partial class EntityNetApp
     {
         _definitionsInDoubt = false;
         Dbg.ERROR_MSG($"EntityNet::Client_onLoginBaseappFailed: failedcode({failedcode})!");
-        Event.fireAll("onLoginBaseappFailed", failedcode);
+        Event.fireAll(Events.ENTITYNET_onLoginBaseappFailed, failedcode);
     }
 
     public void Client_onReloginBaseappFailed(ushort failedcode)
     {
         Dbg.ERROR_MSG($"EntityNet::Client_onReloginBaseappFailed: failedcode({failedcode})!");
-        Event.fireAll("onReloginBaseappFailed", failedcode);
+        Event.fireAll(Events.ENTITYNET_onReloginBaseappFailed, failedcode);
     }
 
     public void Client_onReloginBaseappSuccessfully(MemoryStream stream)
     {
         entity_uuid = stream.readUint64();
         Dbg.DEBUG_MSG($"EntityNet::Client_onReloginBaseappSuccessfully: name({username})!");
-        Event.fireAll("onReloginBaseappSuccessfully");
+        Event.fireAll(Events.ENTITYNET_onReloginBaseappSuccessfully);
     }
 
     public void Client_onKicked(ushort failedcode)
     {
         Dbg.DEBUG_MSG($"Client_onKicked: failedcode={failedcode}");
-        Event.fireAll("onKicked", failedcode);
+        Event.fireAll(Events.ENTITYNET_onKicked, failedcode);
     }
 
     public void Client_onAppActiveTickCB() => _updateLastTickCBTime();
@@ -241,7 +241,7 @@ public partial class EntityNetApp
 
         Send("Loginapp_importClientMessages");
         Dbg.DEBUG_MSG("EntityNet::onLogin_loginapp: send importClientMessages ...");
-        Event.fireOut("Loginapp_importClientMessages");
+        Event.fireOut(Events.ENTITYNET_Loginapp_importClientMessages);
     }
 
     private void onLogin_baseapp()
@@ -254,7 +254,7 @@ public partial class EntityNetApp
 
         Send("Baseapp_importClientMessages");
         Dbg.DEBUG_MSG("EntityNet::onLogin_baseapp: send importClientMessages ...");
-        Event.fireOut("Baseapp_importClientMessages");
+        Event.fireOut(Events.ENTITYNET_Baseapp_importClientMessages);
     }
 
     private void onImportClientMessagesCompleted()
@@ -285,7 +285,7 @@ public partial class EntityNetApp
             Dbg.DEBUG_MSG(
                 $"EntityNet::onImportClientMessagesCompleted: send importEntityDef({entitydefImported_}) ...");
             Send("Baseapp_importClientEntityDef");
-            Event.fireOut("Baseapp_importClientEntityDef");
+            Event.fireOut(Events.ENTITYNET_Baseapp_importClientEntityDef);
         }
         else if (entitydefImported_)
         {

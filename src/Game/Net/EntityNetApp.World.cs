@@ -94,7 +94,7 @@ public partial class EntityNetApp
         {
             e.isControlled = isControlled != 0;
             e.onControlled(e.isControlled);
-            Event.fireOut("onControlled", e, e.isControlled);
+            Event.fireOut(ClientEvents.onControlled, e, e.isControlled);
         });
     }
 
@@ -142,17 +142,17 @@ public partial class EntityNetApp
         {
             spaceResPath = value;
             isLoadedGeometry = true;
-            Event.fireOut("addSpaceGeometryMapping", value);
+            Event.fireOut(ClientEvents.addSpaceGeometryMapping, value);
         }
 
-        Event.fireOut("onSetSpaceData", space, key, value);
+        Event.fireOut(ClientEvents.onSetSpaceData, space, key, value);
     }
 
     public void Client_delSpaceData(uint space, string key)
     {
         if (_spacedatas.TryGetValue(space, out var datas) && datas.Remove(key))
         {
-            Event.fireOut("onDelSpaceData", space, key);
+            Event.fireOut(ClientEvents.onDelSpaceData, space, key);
         }
     }
 
@@ -204,18 +204,18 @@ public partial class EntityNetApp
                 e.moveTo(new Vector3(values[0] ?? e.position.X, values[1] ?? e.position.Y, values[2] ?? e.position.Z));
                 e.turnTo(new Vector3(values[3] ?? e.direction.X, values[4] ?? e.direction.Y, values[5] ?? e.direction.Z));
                 e.onUpdateVolatileData();
-                Event.fireOut("updatePosition", e);
+                Event.fireOut(ClientEvents.updatePosition, e);
             });
         }
     }
 
     public void Client_onStreamDataStarted(short id, uint datasize, string descr) =>
-        Event.fireOut("onStreamDataStarted", id, datasize, descr);
+        Event.fireOut(ClientEvents.onStreamDataStarted, id, datasize, descr);
 
     public void Client_onStreamDataRecv(MemoryStream stream) =>
-        Event.fireOut("onStreamDataRecv", stream.readInt16(), stream.readBlob());
+        Event.fireOut(ClientEvents.onStreamDataRecv, stream.readInt16(), stream.readBlob());
 
-    public void Client_onStreamDataCompleted(short id) => Event.fireOut("onStreamDataCompleted", id);
+    public void Client_onStreamDataCompleted(short id) => Event.fireOut(ClientEvents.onStreamDataCompleted, id);
 
     private static void OnMain(Entity entity, Action<Entity> act) =>
         EntityMailbox.Post(entity, EntityMailbox.Act.Run, act);
@@ -224,7 +224,7 @@ public partial class EntityNetApp
     {
         if (_controlledEntities.Remove(entity))
         {
-            Event.fireOut("onLoseControlledEntity", entity);
+            Event.fireOut(ClientEvents.onLoseControlledEntity, entity);
         }
     }
 

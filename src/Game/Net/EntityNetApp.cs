@@ -7,7 +7,7 @@ namespace Velmora.Game.Net;
 /// The game-server client, one at a time: the connection, the server's definitions, the entities and the login.
 /// Its public methods named "Client_…" are the handlers of the server's messages.
 /// </summary>
-public partial class EntityNetApp
+public partial class EntityNetApp : IOwner
 {
     public const string component = "client";
 
@@ -57,11 +57,13 @@ public partial class EntityNetApp
         catch
         {
             // A half-made client would stand in the way of the next one.
-            Event.deregisterIn(this);
+            Lifetime.Dispose();
             app = null;
             throw;
         }
     }
+
+    public Lifetime Lifetime { get; } = new();
 
     /// <summary>The one instance, or none.</summary>
     public static EntityNetApp? app { get; private set; }
@@ -90,13 +92,13 @@ public partial class EntityNetApp
         _lastTickTime = _lastTickCBTime = _lastUpdateToServerTime = GetCurrentTimeInMs();
         Message.bindFixedMessage();
         _networkInterface = new NetworkInterface(args);
-        Event.registerIn("createAccount", this, nameof(createAccount));
-        Event.registerIn("login", this, nameof(login));
-        Event.registerIn("reloginBaseapp", this, nameof(reloginBaseapp));
-        Event.registerIn("resetPassword", this, nameof(resetPassword));
-        Event.registerIn("bindAccountEmail", this, nameof(bindAccountEmail));
-        Event.registerIn("newPassword", this, nameof(newPassword));
-        Event.registerIn("_closeNetwork", this, nameof(_closeNetwork));
+        Event.registerIn(ClientEvents.createAccount, this, createAccount);
+        Event.registerIn(ClientEvents.login, this, login);
+        Event.registerIn(ClientEvents.reloginBaseapp, this, reloginBaseapp);
+        Event.registerIn(ClientEvents.resetPassword, this, resetPassword);
+        Event.registerIn(ClientEvents.bindAccountEmail, this, bindAccountEmail);
+        Event.registerIn(ClientEvents.newPassword, this, newPassword);
+        Event.registerIn(ClientEvents._closeNetwork, this, _closeNetwork);
         if (args.persistentDataPath.Length > 0)
         {
             _persistentInfos = new PersistentInfos(args.persistentDataPath);
@@ -110,7 +112,7 @@ public partial class EntityNetApp
     {
         Dbg.WARNING_MSG("EntityNet::destroy()");
         reset();
-        Event.deregisterIn(this);
+        Lifetime.Dispose();
         resetMessages();
         app = null;
 
@@ -183,9 +185,9 @@ public partial class EntityNetApp
     public long GetCurrentTimeInMs() => (long)(_args.clock.GetUtcNow() - UnixStartDate).TotalMilliseconds;
 
     /// <summary>In-event: the connection has failed or cannot be trusted any more.</summary>
-    public void _closeNetwork(NetworkInterface networkInterface) => networkInterface.close(true);
+    public void _closeNetwork(NetworkInterface? networkInterface) => networkInterface?.close(true);
 
-    internal void closeAfterError() => Event.fireIn("_closeNetwork", _networkInterface);
+    internal void closeAfterError() => Event.fireIn(ClientEvents._closeNetwork, _networkInterface);
 
     private void ReplaceNetworkInterface()
     {

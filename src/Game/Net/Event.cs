@@ -6,37 +6,81 @@ namespace Velmora.Game.Net;
 /// </summary>
 public static class Event
 {
-    private static readonly EventSide Out = new("Out");
-    private static readonly EventSide In = new("In");
-    private static readonly Func<bool> Paused = () => _isPauseOut;
-    private static readonly Func<bool> Never = () => false;
-    private static volatile bool _isPauseOut;
+    private static readonly Bus Out = Side(nameof(Out));
+    private static readonly Bus In = Side(nameof(In));
 
-    /// <summary>Names of registered methods must be public; the arguments fired must match their parameters.</summary>
-    public static bool registerOut(string eventname, object obj, string funcname) => Out.Register(eventname, obj, funcname);
+    /// <summary>Listens until the owner's end; listening again moves to the end of the line.</summary>
+    public static void registerOut(NetEvent name, IOwner owner, Action handler) => Out.Listen(name, owner, handler);
 
-    public static bool registerIn(string eventname, object obj, string funcname) => In.Register(eventname, obj, funcname);
+    public static void registerOut<T>(NetEvent<T> name, IOwner owner, Action<T> handler) => Out.Listen(name, owner, handler);
 
-    public static bool deregisterOut(string eventname, object obj, string funcname) => Out.Deregister(eventname, obj, funcname);
+    public static void registerOut<T1, T2>(NetEvent<T1, T2> name, IOwner owner, Action<T1, T2> handler) =>
+        Out.Listen(name, owner, handler);
 
-    public static bool deregisterIn(string eventname, object obj, string funcname) => In.Deregister(eventname, obj, funcname);
+    public static void registerOut<T1, T2, T3>(NetEvent<T1, T2, T3> name, IOwner owner, Action<T1, T2, T3> handler) =>
+        Out.Listen(name, owner, handler);
 
-    public static bool deregisterOut(object obj) => Out.Deregister(obj);
+    public static void registerOut<T1, T2, T3, T4>(NetEvent<T1, T2, T3, T4> name, IOwner owner, Action<T1, T2, T3, T4> handler) =>
+        Out.Listen(name, owner, handler);
 
-    public static bool deregisterIn(object obj) => In.Deregister(obj);
+    public static void registerIn(NetEvent name, IOwner owner, Action handler) => In.Listen(name, owner, handler);
 
-    public static bool hasRegisterOut(string eventname) => Out.Has(eventname);
+    public static void registerIn<T>(NetEvent<T> name, IOwner owner, Action<T> handler) => In.Listen(name, owner, handler);
 
-    public static bool hasRegisterIn(string eventname) => In.Has(eventname);
+    public static void registerIn<T1, T2>(NetEvent<T1, T2> name, IOwner owner, Action<T1, T2> handler) =>
+        In.Listen(name, owner, handler);
 
-    public static void fireOut(string eventname, params object?[] args) => Out.Fire(eventname, args);
+    public static void registerIn<T1, T2, T3>(NetEvent<T1, T2, T3> name, IOwner owner, Action<T1, T2, T3> handler) =>
+        In.Listen(name, owner, handler);
 
-    public static void fireIn(string eventname, params object?[] args) => In.Fire(eventname, args);
+    public static void registerIn<T1, T2, T3, T4>(NetEvent<T1, T2, T3, T4> name, IOwner owner, Action<T1, T2, T3, T4> handler) =>
+        In.Listen(name, owner, handler);
 
-    public static void fireAll(string eventname, params object?[] args)
+    /// <summary>For a listening that ends before its owner does.</summary>
+    public static void deregisterOut(Topic name, Delegate handler) => Out.End(name, handler);
+
+    public static void deregisterIn(Topic name, Delegate handler) => In.End(name, handler);
+
+    public static void fireOut(NetEvent name) => Fire(Out, name, static listener => ((Action)listener)());
+
+    public static void fireOut<T>(NetEvent<T> name, T a) => Fire(Out, name, listener => ((Action<T>)listener)(a));
+
+    public static void fireOut<T1, T2>(NetEvent<T1, T2> name, T1 a, T2 b) => Fire(Out, name, listener => ((Action<T1, T2>)listener)(a, b));
+
+    public static void fireOut<T1, T2, T3>(NetEvent<T1, T2, T3> name, T1 a, T2 b, T3 c) =>
+        Fire(Out, name, listener => ((Action<T1, T2, T3>)listener)(a, b, c));
+
+    public static void fireOut<T1, T2, T3, T4>(NetEvent<T1, T2, T3, T4> name, T1 a, T2 b, T3 c, T4 d) =>
+        Fire(Out, name, listener => ((Action<T1, T2, T3, T4>)listener)(a, b, c, d));
+
+    public static void fireIn(NetEvent name) => Fire(In, name, static listener => ((Action)listener)());
+
+    public static void fireIn<T>(NetEvent<T> name, T a) => Fire(In, name, listener => ((Action<T>)listener)(a));
+
+    public static void fireIn<T1, T2>(NetEvent<T1, T2> name, T1 a, T2 b) => Fire(In, name, listener => ((Action<T1, T2>)listener)(a, b));
+
+    public static void fireIn<T1, T2, T3>(NetEvent<T1, T2, T3> name, T1 a, T2 b, T3 c) =>
+        Fire(In, name, listener => ((Action<T1, T2, T3>)listener)(a, b, c));
+
+    public static void fireIn<T1, T2, T3, T4>(NetEvent<T1, T2, T3, T4> name, T1 a, T2 b, T3 c, T4 d) =>
+        Fire(In, name, listener => ((Action<T1, T2, T3, T4>)listener)(a, b, c, d));
+
+    public static void fireAll(NetEvent name)
     {
-        In.Fire(eventname, args);
-        Out.Fire(eventname, args);
+        fireIn(name);
+        fireOut(name);
+    }
+
+    public static void fireAll<T>(NetEvent<T> name, T a)
+    {
+        fireIn(name, a);
+        fireOut(name, a);
+    }
+
+    public static void fireAll<T1, T2>(NetEvent<T1, T2> name, T1 a, T2 b)
+    {
+        fireIn(name, a, b);
+        fireOut(name, a, b);
     }
 
     /// <summary>
@@ -46,17 +90,15 @@ public static class Event
     public static void processOutEvents()
     {
         EntityMailbox.Deliver();
-        Out.Process(Paused);
+        Out.Deliver();
     }
 
     /// <summary>The thread that runs the client's processing.</summary>
-    public static void processInEvents() => In.Process(Never);
+    public static void processInEvents() => In.Deliver();
 
-    public static void pause() => _isPauseOut = true;
+    public static void pause() => Out.IsPaused = true;
 
-    public static void resume() => _isPauseOut = false;
-
-    public static bool isPause() => _isPauseOut;
+    public static void resume() => Out.IsPaused = false;
 
     public static void clear()
     {
@@ -66,17 +108,18 @@ public static class Event
 
     public static void clearFiredEvents()
     {
-        Out.ClearFired();
-        In.ClearFired();
+        Out.ClearSent();
+        In.ClearSent();
     }
 
-    internal sealed class Pair(object obj, string funcname, Handler method)
+    private static Bus Side(string side) => new(
+        (handler, error) => Dbg.ERROR_MSG($"Event::process{side}Events: event={handler}\n{error}"), endsAtOnce: true);
+
+    private static void Fire(Bus side, Topic name, Action<Delegate> call)
     {
-        public readonly object obj = obj;
-        public readonly string funcname = funcname;
-        public readonly Handler method = method;
-        public volatile bool removed;
+        if (side.Send(name, call) is null or 0 && Dbg.debugLevel <= DEBUGLEVEL.WARNING)
+        {
+            Dbg.WARNING_MSG($"Event::fire{(side == In ? nameof(In) : nameof(Out))}: event({name}) not found!");
+        }
     }
-
-    internal readonly record struct EventObj(Pair info, string eventname, object?[] args);
 }

@@ -114,6 +114,6 @@ public sealed class MessageReader(NetworkInterface? networkInterface)
         Dbg.ERROR_MSG(text);
         _stopped = true;
         EntityNetApp.app?.distrustDefinitions();
-        Event.fireIn("_closeNetwork", networkInterface);
+        Event.fireIn(ClientEvents._closeNetwork, networkInterface);
     }
 }

@@ -63,7 +63,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
         Dbg.DEBUG_MSG($"connect to {ip}:{port} ...");
         connected = false;
         _connecting = state;
-        Event.registerIn("_onConnectionState", this, nameof(_onConnectionState));
+        Event.registerIn(ClientEvents._onConnectionState, state.lifetime, _onConnectionState);
         _ = Task.Run(() => _asyncConnect(state));
     }
 
@@ -74,7 +74,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
             return;
         }
 
-        Event.deregisterIn(this);
+        state.lifetime.Dispose();
         lock (_opening)
         {
             _connecting = null;
@@ -98,7 +98,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
                     $"NetworkInterface::_onConnectionState(), connect error! ip: {state.connectIP}:{state.connectPort}, err: {state.error}");
             }
 
-            Event.fireAll("onConnectionState", success);
+            Event.fireAll(Events.ENTITYNET_onConnectionState, success);
             state.connectCB?.Invoke(state.connectIP, state.connectPort, success, state.userData);
         }
     }
@@ -142,7 +142,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
         socket.Dispose();
         if (isFireEvent)
         {
-            Event.fireAll("onDisconnected");
+            Event.fireAll(Events.ENTITYNET_onDisconnected);
         }
     }
 
@@ -184,7 +184,6 @@ public sealed class NetworkInterface(EntityNetArgs args)
     {
         if (Interlocked.Exchange(ref _connecting, null) is { } state)
         {
-            Event.deregisterIn(this);
             state.abandon();
         }
     }
@@ -222,7 +221,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
 
         Dbg.DEBUG_MSG(
             $"NetWorkInterface::_asyncConnectCB(), connect to '{state.connectIP}:{state.connectPort}' finish. error = '{state.error}'");
-        Event.fireIn("_onConnectionState", state);
+        Event.fireIn(ClientEvents._onConnectionState, state);
     }
 
     /// <summary>One attempt to connect.</summary>
@@ -233,6 +232,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
         public readonly int connectPort = port;
         public readonly ConnectCallback? connectCB = callback;
         public readonly object? userData = data;
+        public readonly Lifetime lifetime = new();
         public string connectIP = ip;
 
         /// <summary>Not empty: the attempt failed.</summary>
@@ -256,6 +256,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
 
         internal void abandon()
         {
+            lifetime.Dispose();
             lock (this)
             {
                 abandoned = true;

@@ -102,7 +102,7 @@ public sealed class PacketReceiver
         if (_networkInterface.sock() == _socket)
         {
             log(text);
-            Event.fireIn("_closeNetwork", _networkInterface);
+            Event.fireIn(ClientEvents._closeNetwork, _networkInterface);
         }
     }
 }

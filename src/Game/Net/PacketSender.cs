@@ -107,7 +107,7 @@ public sealed class PacketSender
             {
                 Dbg.ERROR_MSG(
                     $"PacketSender::_asyncSend(): send data error, disconnect from '{_networkInterface.remote}'! error = '{e.Message}'");
-                Event.fireIn("_closeNetwork", _networkInterface);
+                Event.fireIn(ClientEvents._closeNetwork, _networkInterface);
             }
         }
     }

@@ -102,12 +102,11 @@ public sealed partial class AudioController : Behaviour
         oneShotAudio = Stage.Sound.NewSource();
         soundtrackOneShotAudio = Stage.Sound.NewSource();
         soundtrackOneShotAudio.Volume = _loopAudioVolume;
-        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, nameof(Init));
+        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, Init);
     }
 
     protected override void OnDestroyed()
     {
-        Messages.Unsubscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, nameof(Init));
         Instance = Instance == this ? null : Instance;
     }
 

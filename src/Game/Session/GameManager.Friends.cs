@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>What came of an invitation to be friends.</summary>
@@ -10,11 +8,11 @@ public sealed partial class GameManager
     private ulong _tempDBID;
     private InviteFLAceptCodes _tempStatus;
 
-    private string TempUserEvent => Events.SERVER_ACCOUNT_USERINFO + _tempDBID.ToString(CultureInfo.InvariantCulture);
+    private NetEvent<Account.TUserInfo> TempUserEvent => Events.SERVER_ACCOUNT_USERINFO(_tempDBID);
 
     public void WarningForFriend(InviteFLAceptCodes status, ulong dbid)
     {
-        Net.Event.deregisterOut(TempUserEvent, this, nameof(DrawErrorPopup));
+        Net.Event.deregisterOut(TempUserEvent, DrawErrorPopup);
         (_tempStatus, _tempDBID) = (status, dbid);
         if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
         {
@@ -37,7 +35,7 @@ public sealed partial class GameManager
                 ShowError(new WrongeCodeState());
                 break;
             default:
-                Net.Event.registerOut(TempUserEvent, this, nameof(DrawErrorPopup));
+                Net.Event.registerOut(TempUserEvent, this, DrawErrorPopup);
                 account?.GetUserInfo([dbid]);
                 break;
         }
@@ -46,7 +44,7 @@ public sealed partial class GameManager
     /// <summary>The notice names the other player, whose record has just arrived.</summary>
     public void DrawErrorPopup(Account.TUserInfo user)
     {
-        Net.Event.deregisterOut(TempUserEvent, this, nameof(DrawErrorPopup));
+        Net.Event.deregisterOut(TempUserEvent, DrawErrorPopup);
         ShowError(
             _tempStatus switch
             {

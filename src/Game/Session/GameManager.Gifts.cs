@@ -85,7 +85,6 @@ public sealed partial class GameManager
         () => IsFree && HasNoHint && IsOnSlotOrVillage,
         () =>
         {
-            windowsManager!.Deregister();
             Deregister();
             if (core.localStorage is { } storage)
             {

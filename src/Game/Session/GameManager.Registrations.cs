@@ -3,28 +3,6 @@ namespace Velmora.Game;
 /// <summary>What the session listens to, and its timed routines, which live on the application and must end with it.</summary>
 public sealed partial class GameManager
 {
-    private static readonly (string Event, string Handler)[] ServerEvents =
-    [
-        (Events.SERVER_ACCOUNT_ISMEACHTUNG, nameof(IsMeAchtung)),
-        (Events.SERVER_ACCOUNT_ACCEPTCODE, nameof(WarningForFriend)),
-        (Events.SERVER_ACCOUNT_NEWUPDATEBUNDLES, nameof(NewUpdateAvaliable)),
-        (Events.SERVER_ACCOUNT_TOURNAMENT_REWARD, nameof(TournamentReward)),
-    ];
-
-    private static readonly (string Event, string Handler)[] GiftEvents =
-    [
-        (Events.SERVER_ACCOUNT_SUPPORT_GIFTS, nameof(CheckSupportGift)),
-        (Events.SERVER_ACCOUNT_PUSH_GIFTS, nameof(CheckPushGift)),
-    ];
-
-    private static readonly (MsgName Message, string Handler)[] Notices =
-    [
-        (MsgName.NOTIFICATION_CLICKED, nameof(NotificationClicked)),
-        (MsgName.SPAWN_QUEST_NOTIFICATION, nameof(SpawnQuestNotification)),
-        (MsgName.CHEAT_SET_COINS, nameof(CheatSetCoins)),
-        (MsgName.CONNECT_TEMBRICID_POPUP_ACTION, nameof(ConnectTembricIdPopupAction)),
-    ];
-
     private readonly List<Routine> _routines = [];
 
     public void CheatSetCoins(long coins)
@@ -47,37 +25,29 @@ public sealed partial class GameManager
 
     private void Register()
     {
-        foreach (var (name, handler) in ServerEvents)
-        {
-            Net.Event.registerOut(name, this, handler);
-        }
-
-        foreach (var (message, handler) in Notices)
-        {
-            Messages.Subscribe(message, this, handler);
-        }
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ISMEACHTUNG, this, IsMeAchtung);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ACCEPTCODE, this, WarningForFriend);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_NEWUPDATEBUNDLES, this, NewUpdateAvaliable);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_REWARD, this, TournamentReward);
+        Messages.Subscribe(MsgName.NOTIFICATION_CLICKED, this, NotificationClicked);
+        Messages.Subscribe(MsgName.SPAWN_QUEST_NOTIFICATION, this, SpawnQuestNotification);
+        Messages.Subscribe(MsgName.CHEAT_SET_COINS, this, CheatSetCoins);
+        Messages.Subscribe(MsgName.CONNECT_TEMBRICID_POPUP_ACTION, this, ConnectTembricIdPopupAction);
     }
 
     private void RegisterGifts()
     {
-        foreach (var (name, handler) in GiftEvents)
-        {
-            Net.Event.registerOut(name, this, handler);
-        }
-
-        Messages.Subscribe(MsgName.GM_REMOVE_NOTIFICATION_ELEMENT, this, nameof(RemoveNotificationElement));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, this, CheckSupportGift);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_PUSH_GIFTS, this, CheckPushGift);
+        Messages.Subscribe(MsgName.GM_REMOVE_NOTIFICATION_ELEMENT, this, RemoveNotificationElement);
     }
 
+    /// <summary>The session is over, even if it is still on the screen.</summary>
     private void Deregister()
     {
-        _followFBInstaManager?.Unsubscribe();
         isFromNotification = false;
         clickType = ClickOnNotification.None;
-        Net.Event.deregisterOut(this);
-        Messages.deregister(this);
-        windowsManager?.villageView?.Deregister();
-        windowsManager?.attakView?.Deregister();
-        windowsManager?.raidView?.Deregister();
+        Lifetime.Dispose();
     }
 
     private Routine Start(IEnumerator<Wait> steps)

@@ -137,9 +137,8 @@ public sealed partial class GameManager : AppTaskBase
     {
         StopRoutines();
         Deregister();
-        rewardsManager?.Deregister();
+        rewardsManager?.StopShowing();
         rewardsManager = null;
-        couponController?.Deregister();
         couponController = null;
         uiManager = null;
         _followFBInstaManager = null;
@@ -181,13 +180,12 @@ public sealed partial class GameManager : AppTaskBase
         core.ADSController.isSpinFromADS = false;
         core.Stage.Device.KeepAwake = false;
         rewardLinksManager = new RewardLinksManager();
-        couponController = new CouponsController();
+        couponController = new CouponsController(this);
         _followFBInstaManager = new FollowFBInstaManager();
         windowsManager = core.mainScreenObject?.GetInChildren<WindowsManager>();
         uiManager = core.mainScreenObject?.GetInChildren<GameUIManager>();
         uiManager?.Init(this);
         rewardsManager = new RewardsManager(this);
-        Deregister();
         Register();
         AudioController.Instance?.SetManager(windowsManager);
     }

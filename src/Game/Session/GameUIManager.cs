@@ -127,11 +127,11 @@ public sealed partial class GameUIManager : Behaviour
     protected override void OnCreated()
     {
         canvas = Object.GetInParents<Canvas>();
-        Messages.Subscribe(MsgName.OPEN_GAME_POPUP, this, nameof(OpenPopup));
-        Messages.Subscribe(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, this, nameof(OpenPopupWithParameters));
-        Messages.Subscribe(MsgName.DESTROY_GAME_POPUP, this, nameof(DestroyPopup));
-        Messages.Subscribe(MsgName.SHOW_START_POPUPS, this, nameof(ShowPopups));
-        Messages.Subscribe(MsgName.GET_GAME_POPUP, this, nameof(GetPopup));
+        Messages.Subscribe(MsgName.OPEN_GAME_POPUP, this, OpenPopup);
+        Messages.Subscribe(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, this, OpenPopupWithParameters);
+        Messages.Subscribe(MsgName.DESTROY_GAME_POPUP, this, DestroyPopup);
+        Messages.Subscribe(MsgName.SHOW_START_POPUPS, this, ShowPopups);
+        Messages.Subscribe(MsgName.GET_GAME_POPUP, this, GetPopup);
         ChangeCanvasMatch();
         Stage.ScreenChanged += ChangeCanvasMatch;
     }
@@ -139,7 +139,6 @@ public sealed partial class GameUIManager : Behaviour
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= ChangeCanvasMatch;
-        Messages.deregister(this);
         foreach (var popup in _openedPopups.Values)
         {
             popup.Object.Destroy();

@@ -79,16 +79,13 @@ public sealed class InputManager : AppTaskBase
         startedDir = DraggedDirection.NON;
         windowsManager = null;
         gameManager = null;
-        Messages.Unsubscribe(MsgName.INPUT_SET_CANT_SWIPE, this, nameof(SetCantSwipeWindow));
-        Messages.Unsubscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, nameof(SetCanSwipeInFue));
-        Messages.Unsubscribe(MsgName.INPUT_MANAGER_BLOCK, this, nameof(BlockInput));
     }
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.INPUT_SET_CANT_SWIPE, this, nameof(SetCantSwipeWindow));
-        Messages.Subscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, nameof(SetCanSwipeInFue));
-        Messages.Subscribe(MsgName.INPUT_MANAGER_BLOCK, this, nameof(BlockInput));
+        Messages.Subscribe(MsgName.INPUT_SET_CANT_SWIPE, this, SetCantSwipeWindow);
+        Messages.Subscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, SetCanSwipeInFue);
+        Messages.Subscribe(MsgName.INPUT_MANAGER_BLOCK, this, BlockInput);
     }
 
     protected override void ChangeState(State value)

@@ -83,7 +83,7 @@ public sealed partial class WindowsManager : Behaviour
         _gameManager = gm;
         UICamera.Object.GetOrAdd<_MainCamera>();
         uiCoinsTexts?.Init(UICamera);
-        Messages.Subscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, nameof(OpenTabByType));
+        Messages.Subscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, OpenTabByType);
         transitionAnimation?.Init(this);
         attakView?.Init(gm, this);
         raidView?.Init(gm, this);
@@ -101,8 +101,6 @@ public sealed partial class WindowsManager : Behaviour
         CloseUnseenPages();
         SetSounds();
     }
-
-    public void Deregister() => Messages.Unsubscribe(MsgName.WM_OPEN_TAB_BY_TYPE, this, nameof(OpenTabByType));
 
     /// <summary>The village plays its own music, everything else the slot machine's.</summary>
     public void SetSounds()
@@ -143,11 +141,7 @@ public sealed partial class WindowsManager : Behaviour
 
     protected override void OnCreated() => Stage.ScreenChanged += FitScreen;
 
-    protected override void OnDestroyed()
-    {
-        Stage.ScreenChanged -= FitScreen;
-        Deregister();
-    }
+    protected override void OnDestroyed() => Stage.ScreenChanged -= FitScreen;
 
     /// <summary>A window may change its shape while it runs.</summary>
     private void FitScreen()

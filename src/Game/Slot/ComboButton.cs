@@ -32,7 +32,7 @@ public sealed class ComboButton : Behaviour
     public void Init(GameManager gameManager, SlotsWindow slotsWindow)
     {
         (_gameManager, _slotsWindow) = (gameManager, slotsWindow);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(ComboDatas));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, ComboDatas);
         var account = GameManager.account!;
         datas = Offered();
         _comboIndex = Math.Clamp(_comboIndex, 0, Math.Max(0, datas.Count - 1));
@@ -171,11 +171,7 @@ public sealed class ComboButton : Behaviour
 
     protected override void OnCreated() => Object.Get<Button>()?.AddListener(ComboClick);
 
-    protected override void OnDestroyed()
-    {
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(ComboDatas));
-        _waitToShow?.Stop();
-    }
+    protected override void OnDestroyed() => _waitToShow?.Stop();
 
     private static List<XBetData> Offered() => GameManager.gameSettings?.GetXBetList(GameManager.account!.level + 1) ?? [];
 

@@ -17,8 +17,8 @@ public sealed partial class RewardsManager
     public RewardsManager(GameManager gameManager)
     {
         _gameManager = gameManager;
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, nameof(DrawReward));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, this, nameof(DrawRewardList));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARD, gameManager, DrawReward);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, gameManager, DrawRewardList);
     }
 
     /// <summary>The fuel bar's last reward shows; the reels wait.</summary>
@@ -34,12 +34,7 @@ public sealed partial class RewardsManager
 
     private SlotsWindow? Slots => _gameManager.windowsManager?.slotsWindow;
 
-    public void Deregister()
-    {
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, nameof(DrawReward));
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, this, nameof(DrawRewardList));
-        _showing?.Stop();
-    }
+    public void StopShowing() => _showing?.Stop();
 
     public void DrawReward(TReward reward)
     {

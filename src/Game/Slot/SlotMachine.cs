@@ -33,14 +33,8 @@ public sealed partial class SlotMachine : Behaviour
     public void Init(GameManager gameManager, SlotsWindow slotsWindow)
     {
         (_gameManager, _slotsWindow) = (gameManager, slotsWindow);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINRESULT, this, nameof(onSpinResult));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINATTACKRESULT, this, nameof(OnSpinAttackResult));
-    }
-
-    public void Deregister()
-    {
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINRESULT, this, nameof(onSpinResult));
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINATTACKRESULT, this, nameof(OnSpinAttackResult));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINRESULT, this, onSpinResult);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINATTACKRESULT, this, OnSpinAttackResult);
     }
 
     /// <summary>A press of the button would start a spin.</summary>

@@ -54,7 +54,6 @@ public sealed partial class SlotsWindow : Window
 
     public override void Init()
     {
-        Deregister();
         slotMachine.Init(gameManager!, this);
         rewardsController?.Init(gameManager!, this);
         slotMachine.isSpinClicked = false;
@@ -98,14 +97,6 @@ public sealed partial class SlotsWindow : Window
         gameManager?.windowsManager?.gameHintsManager.CheckCloseSlots();
         comboBtn?.ShowGlow(false);
         helperButton?.HideCurrentHelperPotionCloud();
-    }
-
-    public void Deregister()
-    {
-        Net.Event.deregisterOut(this);
-        Messages.Unsubscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, nameof(CheckShowQuestButton));
-        slotMachine.Deregister();
-        uiSpinsController.Deregister();
     }
 
     /// <summary>Starts the wait for a spin's answer. A spin by hand also keeps the player's fingers off until then.</summary>
@@ -168,18 +159,16 @@ public sealed partial class SlotsWindow : Window
         dailyBonusButton?.CheckButtonState();
     }
 
-    protected override void OnDestroyed() => Deregister();
-
     private void Register()
     {
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, nameof(ChangeOffer));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_START, this, nameof(SetToTournament));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_END, this, nameof(SetToTournament));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD, this, nameof(SetTimeLord));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD_COINS, this, nameof(SetTimeZorquil));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, nameof(UpdateDailyBonusButton));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, nameof(TryEnebleDQButton));
-        Messages.Subscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, nameof(CheckShowQuestButton));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, ChangeOffer);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_START, this, SetToTournament);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_END, this, SetToTournament);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD, this, SetTimeLord);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_TIMELORD_COINS, this, SetTimeZorquil);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, UpdateDailyBonusButton);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, TryEnebleDQButton);
+        Messages.Subscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, CheckShowQuestButton);
     }
 
     private void InitSlotElements()

@@ -26,22 +26,14 @@ public sealed class UISpinsController : Behaviour
 
     public void Init(SlotsWindow slotsWindow, GameManager gm)
     {
-        Deregister();
         slots = slotsWindow;
         spinText?.Value = Stage.Texts.Get(gm.isAutoSpin ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(OnSpinsUpdate));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, nameof(UpdateData));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINS, this, OnSpinsUpdate);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, UpdateData);
         RestartCountdown();
         spinButton.SetManager(gm);
         OnSpinsUpdate(0, GameManager.account!.spins);
         spinButton.ShowHoldForAutoSpinText(state: true, showForced: false);
-    }
-
-    public void Deregister()
-    {
-        _countdown?.Stop();
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINS, this, nameof(OnSpinsUpdate));
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_SPINSADDTIME, this, nameof(UpdateData));
     }
 
     public void OnSpinsUpdate(uint old, uint value)
@@ -76,8 +68,6 @@ public sealed class UISpinsController : Behaviour
             ? string.Create(CultureInfo.InvariantCulture, $"{time.Minutes:00}:{time.Seconds:00}")
             : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{time.Minutes:00}:{time.Seconds:00}");
     }
-
-    protected override void OnDestroyed() => Deregister();
 
     private void Show(uint value)
     {

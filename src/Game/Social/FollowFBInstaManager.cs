@@ -6,8 +6,4 @@ public sealed class FollowFBInstaManager
     public void Init()
     {
     }
-
-    public void Unsubscribe()
-    {
-    }
 }

@@ -7,7 +7,6 @@ public sealed class VillageView : Behaviour
 {
     private GameManager? _gameManager;
     private WindowsManager? _windowsManager;
-    private bool _isRegistered;
 
     public LocationController? locationController { get; set; }
 
@@ -17,24 +16,9 @@ public sealed class VillageView : Behaviour
     public void Init(GameManager gm, WindowsManager wm)
     {
         (_gameManager, _windowsManager) = (gm, wm);
-        Register();
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, this, BuildingsChanged);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, OnRequestSuccess);
         ShowView();
-    }
-
-    public void Register()
-    {
-        if (!_isRegistered)
-        {
-            _isRegistered = true;
-            Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, this, nameof(BuildingsChanged));
-            Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, nameof(OnRequestSuccess));
-        }
-    }
-
-    public void Deregister()
-    {
-        _isRegistered = false;
-        Net.Event.deregisterOut(this);
     }
 
     public void BuildingsChanged() => ShowView();
@@ -93,11 +77,7 @@ public sealed class VillageView : Behaviour
         Fit();
     }
 
-    protected override void OnDestroyed()
-    {
-        Stage.ScreenChanged -= Fit;
-        Deregister();
-    }
+    protected override void OnDestroyed() => Stage.ScreenChanged -= Fit;
 
     /// <summary>On the tallest screens the island shrinks a little rather than lose its shores.</summary>
     private void Fit()

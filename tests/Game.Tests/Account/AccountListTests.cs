@@ -54,7 +54,7 @@ public sealed class AccountListTests : AccountTest
     [Fact]
     public void A_known_player_is_announced_at_once_and_the_first_record_counts()
     {
-        Listen(Events.SERVER_ACCOUNT_USERINFO + "8", 1);
+        Listen(Events.SERVER_ACCOUNT_USERINFO(8));
         Account.updateUsersInfo(ListOf(User(8, 5), User(8, 6)));
         Assert.Equal(2, Deliver().Count);
         Account.GetUserInfo([8, 9]);
@@ -71,7 +71,7 @@ public sealed class AccountListTests : AccountTest
         Account.delEvent(1);
         Assert.Equal(["2 True", "3 False"], Account.events.Select(entry => $"{entry.event_id} {entry.status}"));
 
-        Listen(Events.SERVER_ACCOUNT_DELFRIEND + "21", 0);
+        Listen(Events.SERVER_ACCOUNT_DELFRIEND(21));
         Push("fl", ListOf(Friend(20, 0), Friend(21, 0)));
         Account.updateFriend(Friend(20, 5));
         Account.removeFriend(21);

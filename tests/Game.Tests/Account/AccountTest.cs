@@ -9,7 +9,7 @@ namespace Velmora.Game.Tests;
 public abstract class AccountTest : IDisposable
 {
     private readonly Stage _stage = new();
-    private readonly List<string> _listened = [];
+    private readonly Lifetime _lifetime = new();
 
     protected AccountTest()
     {
@@ -30,16 +30,10 @@ public abstract class AccountTest : IDisposable
     {
         GameManager.account = null;
         GameManager.gameSettings = null;
-        Event.clear();
+        _lifetime.Dispose();
         _stage.Dispose();
         GC.SuppressFinalize(this);
     }
-
-    public void Hear0() => Heard.Add("");
-
-    public void Hear1(object? a) => Heard.Add(Show(a));
-
-    public void Hear2(object? a, object? b) => Heard.Add($"{Show(a)} {Show(b)}");
 
     protected static Dictionary<string, object?> Record(params (string Key, object? Value)[] fields) =>
         fields.ToDictionary(field => field.Key, field => field.Value);
@@ -53,7 +47,11 @@ public abstract class AccountTest : IDisposable
         Handler.Find(typeof(Account), "set_" + property)!.Invoke(Account, old ?? (value is IConvertible ? Activator.CreateInstance(value.GetType()) : null));
     }
 
-    protected void Listen(string name, int arguments) => Event.registerOut(name, this, "Hear" + arguments.ToString(CultureInfo.InvariantCulture));
+    protected void Listen(NetEvent name) => Event.registerOut(name, _lifetime, () => Heard.Add(""));
+
+    protected void Listen<T>(NetEvent<T> name) => Event.registerOut(name, _lifetime, a => Heard.Add(Show(a)));
+
+    protected void Listen<T1, T2>(NetEvent<T1, T2> name) => Event.registerOut(name, _lifetime, (a, b) => Heard.Add($"{Show(a)} {Show(b)}"));
 
     protected List<string> Deliver()
     {

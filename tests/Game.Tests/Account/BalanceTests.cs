@@ -7,8 +7,8 @@ public sealed class BalanceTests : AccountTest
     [Fact]
     public void A_balance_tells_its_old_and_new_value()
     {
-        Listen(Events.SERVER_ACCOUNT_COINS, 2);
-        Listen(Events.SERVER_ACCOUNT_SHIELDS, 2);
+        Listen(Events.SERVER_ACCOUNT_COINS);
+        Listen(Events.SERVER_ACCOUNT_SHIELDS);
         Push("coins", 100ul);
         Push("coins", 70ul);
         Push("shields", (byte)2);
@@ -23,7 +23,7 @@ public sealed class BalanceTests : AccountTest
     [InlineData(-50, EFrom.raidme, 1, 0)]
     public void A_change_of_coins_waits_to_be_shown_and_a_loss_is_told_at_once(long amount, EFrom from, int waiting, int told)
     {
-        Listen(Events.SERVER_ACCOUNT_COINS_CHANGED, 2);
+        Listen(Events.SERVER_ACCOUNT_COINS_CHANGED);
         Account.setCoins(100, amount, from, 0, 0);
         Assert.Equal(waiting, Account.GetAllIncomingValuesByType<Account.Coins>().Count);
         Assert.Equal(told, Deliver().Count);
@@ -59,7 +59,7 @@ public sealed class BalanceTests : AccountTest
     {
         Account.addSupportGiftsItem(Record(("key", 1ul), ("reward", Reward(3, 0))));
         Assert.Equal([3], Account.supportGifts[0].reward.elements.Select(element => element.amount));
-        Listen(Events.SERVER_ACCOUNT_DRAWREWARDLIST, 2);
+        Listen(Events.SERVER_ACCOUNT_DRAWREWARDLIST);
         Account.drawRewardList(ListOf(Reward(3)), 2.9);
         Assert.EndsWith(" 2", Assert.Single(Deliver()));
     }

@@ -1,9 +1,13 @@
+using Velmora.Engine;
 using Velmora.Game.Net;
 
 namespace Velmora.Game.Tests.Net;
 
 public sealed class EventTests : IDisposable
 {
+    private static readonly NetEvent<int> Told = new();
+    private static readonly NetEvent<int> Again = new();
+
     private readonly Listener _listener = new();
 
     public EventTests() => Event.clear();
@@ -13,15 +17,13 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Events_wait_for_their_turn_and_keep_their_order()
     {
-        Assert.True(Event.registerOut("x", _listener, nameof(Listener.Hear)));
-        Event.registerOut("x", _listener, nameof(Listener.Fail));
-        Event.registerOut("x", _listener, nameof(Listener.HearToo));
-        Event.registerOut("x", _listener, nameof(Listener.HearToo));
-        Assert.False(Event.registerOut("x", _listener, "Nobody"));
-        Event.fireOut("x", 1);
-        Event.fireOut("x", 2);
-        Event.fireOut("x", "no number");
-        Event.fireIn("x", 3);
+        Event.registerOut(Told, _listener.Lifetime, _listener.Hear);
+        Event.registerOut(Told, _listener.Lifetime, _listener.Fail);
+        Event.registerOut(Told, _listener.Lifetime, _listener.HearToo);
+        Event.registerOut(Told, _listener.Lifetime, _listener.HearToo);
+        Event.fireOut(Told, 1);
+        Event.fireOut(Told, 2);
+        Event.fireIn(Told, 3);
         Assert.Empty(_listener.Heard);
         Event.processOutEvents();
         Assert.Equal(["a1", "b1", "a2", "b2"], _listener.Heard);
@@ -30,8 +32,8 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void What_a_handler_fires_comes_next_time()
     {
-        Event.registerOut("again", _listener, nameof(Listener.Again));
-        Event.fireOut("again", 1);
+        Event.registerOut(Again, _listener.Lifetime, _listener.FireAgain);
+        Event.fireOut(Again, 1);
         Event.processOutEvents();
         Assert.Equal(["a1"], _listener.Heard);
         Event.processOutEvents();
@@ -41,22 +43,21 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Whoever_leaves_hears_nothing_more_even_in_the_middle()
     {
-        Event.registerOut("x", _listener, nameof(Listener.Leave));
-        Event.fireOut("x", 1);
-        Event.fireOut("x", 2);
+        Event.registerOut(Told, _listener.Lifetime, _listener.Leave);
+        Event.fireOut(Told, 1);
+        Event.fireOut(Told, 2);
         Event.processOutEvents();
         Assert.Equal(["a1"], _listener.Heard);
-        Assert.False(Event.hasRegisterOut("x"));
     }
 
     [Fact]
     public void A_pause_holds_events_back_and_loses_none()
     {
-        Event.registerOut("x", _listener, nameof(Listener.Hear));
+        Event.registerOut(Told, _listener.Lifetime, _listener.Hear);
         Event.pause();
-        Event.fireOut("x", 1);
+        Event.fireOut(Told, 1);
         Event.processOutEvents();
-        Event.fireOut("x", 2);
+        Event.fireOut(Told, 2);
         Event.resume();
         Assert.Empty(_listener.Heard);
         Event.processOutEvents();
@@ -65,24 +66,26 @@ public sealed class EventTests : IDisposable
 
     private sealed class Listener
     {
+        public Lifetime Lifetime { get; } = new();
+
         public List<string> Heard { get; } = [];
 
         public void Hear(int value) => Heard.Add($"a{value}");
 
-        public void HearToo(long value) => Heard.Add($"b{value}");
+        public void HearToo(int value) => Heard.Add($"b{value}");
 
         public void Fail(int value) => throw new InvalidOperationException();
 
-        public void Again(int value)
+        public void FireAgain(int value)
         {
             Hear(value);
-            Event.fireOut("again", value + 1);
+            Event.fireOut(Again, value + 1);
         }
 
         public void Leave(int value)
         {
             Hear(value);
-            Event.deregisterOut(this);
+            Lifetime.Dispose();
         }
     }
 }

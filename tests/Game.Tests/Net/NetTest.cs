@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.Game.Net;
 
 namespace Velmora.Game.Tests.Net;
@@ -5,14 +6,16 @@ namespace Velmora.Game.Tests.Net;
 /// <summary>A client with its server, a clock moved by hand and a folder of its own; all gone after the test.</summary>
 public abstract class NetTest : IDisposable
 {
+    private readonly Lifetime _lifetime = new();
+
     protected NetTest()
     {
         Event.clear();
-        Event.registerOut("onDisconnected", this, nameof(OnDisconnected));
-        Event.registerOut("onKicked", this, nameof(OnKicked));
-        Event.registerOut("onLoginFailed", this, nameof(OnLoginFailed));
-        Event.registerOut("onReloginBaseappSuccessfully", this, nameof(OnRelogged));
-        Event.registerOut("onConnectionState", this, nameof(OnConnectionState));
+        Event.registerOut(Events.ENTITYNET_onDisconnected, _lifetime, OnDisconnected);
+        Event.registerOut(Events.ENTITYNET_onKicked, _lifetime, OnKicked);
+        Event.registerOut(Events.ENTITYNET_onLoginFailed, _lifetime, OnLoginFailed);
+        Event.registerOut(Events.ENTITYNET_onReloginBaseappSuccessfully, _lifetime, OnRelogged);
+        Event.registerOut(Events.ENTITYNET_onConnectionState, _lifetime, OnConnectionState);
     }
 
     protected List<string> Heard { get; } = [];
@@ -38,7 +41,7 @@ public abstract class NetTest : IDisposable
     public virtual void Dispose()
     {
         EntityNetApp.app?.destroy();
-        Event.clear();
+        _lifetime.Dispose();
         Peer.Dispose();
         Directory.Delete(Folder, true);
         GC.SuppressFinalize(this);
@@ -52,7 +55,7 @@ public abstract class NetTest : IDisposable
         isLogedInToGameServer = () => true,
     };
 
-    protected static void Login() => Event.fireIn("login", "Velmora", "word", new byte[] { 1, 2 });
+    protected static void Login() => Event.fireIn(ClientEvents.login, "Velmora", "word", new byte[] { 1, 2 });
 
     protected sealed class HandClock : TimeProvider
     {

@@ -32,7 +32,7 @@ public sealed class ServicesTests : NetTest
             const string guest = """
                 {"command":"login","client_type":"0","new_type":"di","new":{"id":"device-1"},"old_type":"","old":{},"device_id":"device-1"}
                 """;
-            Event.fireIn("login", "Velmora", "qarbelt", Encoding.UTF8.GetBytes(guest));
+            Event.fireIn(ClientEvents.login, "Velmora", "qarbelt", Encoding.UTF8.GetBytes(guest));
             Peer.Until(() => EntityNetApp.app!.player() is { inited: true });
             AskTheTime();
 

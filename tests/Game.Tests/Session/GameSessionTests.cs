@@ -156,7 +156,7 @@ public sealed class GameSessionTests
         Assert.Equal(game.Stage.Texts.Get("ErrorsPopup.WrongCode"), game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
         game.Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
 
-        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, (byte)3, 8ul);
+        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, (InviteFLAceptCodes)3, 8ul);
         game.WaitFor("ErrorsPopup");
         Assert.Contains(account.users.Single(user => user.dbid == 8).name, game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
     }

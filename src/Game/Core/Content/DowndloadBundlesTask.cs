@@ -11,11 +11,7 @@ public sealed class DowndloadBundlesTask(bool isStatic) : AppTaskBase
     /// <summary>Something came over the network in this run.</summary>
     public bool isDownloadFromWeb { get; private set; }
 
-    public override void Close()
-    {
-        Messages.Unsubscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
-        CancelDownload();
-    }
+    public override void Close() => CancelDownload();
 
     /// <summary>Moves a bundle that is still to come to the front.</summary>
     public void LoadBundleImidiatly(string name, Action action)
@@ -51,7 +47,7 @@ public sealed class DowndloadBundlesTask(bool isStatic) : AppTaskBase
         _download = new BundleDownload(next, nameof(BundleRequest), Report, failure => Ended(next, failure));
     }
 
-    protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
+    protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, LoadBundleImidiatly);
 
     protected override void ChangeState(State value)
     {

@@ -15,7 +15,7 @@ public sealed class DownloadBundlesJSONTask : DownloadDocumentTask
 
     protected override bool IsInMemory => core.BundlesSettings is not null;
 
-    protected override MsgName ProgressMessage => MsgName.DOWNLOAD_BUNDLES_JSON_PROGRESS;
+    protected override GameMessage ProgressMessage => MsgName.DOWNLOAD_BUNDLES_JSON_PROGRESS;
 
     public override string GetFileLocation() => Path.Combine(GetDirectory(), $"Bundles_{WantedVersion}.json");
 

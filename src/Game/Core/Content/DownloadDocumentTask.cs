@@ -18,7 +18,7 @@ public abstract class DownloadDocumentTask : AppTaskBase
 
     protected abstract bool IsInMemory { get; }
 
-    protected abstract MsgName ProgressMessage { get; }
+    protected abstract GameMessage ProgressMessage { get; }
 
     public static string GetDirectory() => LocalFiles.EnvironmentFolder;
 

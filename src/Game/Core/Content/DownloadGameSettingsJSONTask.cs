@@ -15,7 +15,7 @@ public sealed class DownloadGameSettingsJSONTask : DownloadDocumentTask
 
     protected override bool IsInMemory => GameManager.gameSettings is not null;
 
-    protected override MsgName ProgressMessage => MsgName.DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS;
+    protected override GameMessage ProgressMessage => MsgName.DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS;
 
     public override string GetFileLocation() => Path.Combine(GetDirectory(), $"game_settings_{WantedVersion}.json");
 

@@ -8,11 +8,7 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
     private BundleDownload? _download;
     private bool _isDownloadFromWeb;
 
-    public override void Close()
-    {
-        Messages.Unsubscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
-        CancelDownload();
-    }
+    public override void Close() => CancelDownload();
 
     /// <summary>Runs the action once the bundle is loaded. Names that are none of this device's are ignored.</summary>
     public void LoadBundleImidiatly(string name, Action action)
@@ -34,7 +30,7 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
     /// <summary>The bundle is on its way, and whoever waits for it will be told.</summary>
     public bool IsRequested(string name) => _requestedBundles.Exists(entry => entry.bundleName == name);
 
-    protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, nameof(LoadBundleImidiatly));
+    protected override void Init() => Messages.Subscribe(MsgName.LOAD_BUNDLE_IMMIDIATLY, this, LoadBundleImidiatly);
 
     protected override void ChangeState(State value)
     {

@@ -7,7 +7,7 @@ namespace Velmora.Game;
 /// Finds the avatars of players: kept pictures first, then files of this device, then the web. An icon text names a
 /// web address or, as "%faq%3", a built-in avatar.
 /// </summary>
-public sealed class ImageLoader
+public sealed class ImageLoader : IOwner
 {
     internal const string BuiltIn = "%faq%";
     private const int MostBytes = 4 << 20;
@@ -16,7 +16,9 @@ public sealed class ImageLoader
     private Sprite? _av;
     private string _myIcon = "";
 
-    public ImageLoader() => Net.Event.registerOut(Events.SERVER_ACCOUNT_ICON, this, nameof(SetData));
+    public ImageLoader() => Net.Event.registerOut(Events.SERVER_ACCOUNT_ICON, this, SetData);
+
+    public Lifetime Lifetime { get; } = new();
 
     /// <summary>The player's own avatar; null while there is none.</summary>
     public Sprite? MyAvatar
@@ -33,8 +35,6 @@ public sealed class ImageLoader
 
         set => _av = value;
     }
-
-    public void Deregister() => Net.Event.deregisterOut(Events.SERVER_ACCOUNT_ICON, this, nameof(SetData));
 
     /// <summary>The server has sent the player's icon.</summary>
     public void SetData(string icon, ulong dbid)

@@ -9,7 +9,7 @@ public sealed partial class ResourceManager
     private readonly Dictionary<string, AssetBundleCached> _bundlesCache = [];
 
     public ResourceManager() =>
-        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, nameof(BownloadStaticBundlesComplete));
+        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, Core.Instance, BownloadStaticBundlesComplete);
 
     /// <summary>Null until the static bundles are there.</summary>
     public ImageLoader? ImageLoader { get; private set; }
@@ -24,7 +24,7 @@ public sealed partial class ResourceManager
     public void BownloadStaticBundlesComplete()
     {
         GraphicData = new GraphicDataManager();
-        ImageLoader?.Deregister();
+        ImageLoader?.Lifetime.Dispose();
         ImageLoader = new ImageLoader();
     }
 

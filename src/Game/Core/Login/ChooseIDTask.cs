@@ -25,18 +25,14 @@ public sealed class ChooseIDTask : AppTaskBase
 
     public void OnPrivacyPolicyClick() => core.Stage.Device.OpenLink(core.Stage.Texts.Get("PrivacyPolicy.URL"));
 
-    public override void Close()
-    {
-        Messages.deregister(this);
-        Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ChooseIDPopup);
-    }
+    public override void Close() => Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ChooseIDPopup);
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_TEMBRIC, this, nameof(OnTembricClick));
-        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_GUEST, this, nameof(OnGuesClick));
-        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_PP, this, nameof(OnPrivacyPolicyClick));
-        Messages.Subscribe(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED, this, nameof(OnTembricInOverlayClosed));
+        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_TEMBRIC, this, OnTembricClick);
+        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_GUEST, this, OnGuesClick);
+        Messages.Subscribe(MsgName.CHOOSE_ID_POPUP_PP, this, OnPrivacyPolicyClick);
+        Messages.Subscribe(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED, this, OnTembricInOverlayClosed);
     }
 
     protected override void ChangeState(State value)

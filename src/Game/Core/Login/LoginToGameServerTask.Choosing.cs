@@ -154,7 +154,7 @@ public sealed partial class LoginToGameServerTask
 
         _authorizationMode = old is null ? EAuthorizationMode.login : EAuthorizationMode.change;
         var document = ExternalAuthorization.ClientData(authorization, old, core.Stage.Device.Facts.Id);
-        Event.fireIn("login", AccountName, AccountPassword, Encoding.UTF8.GetBytes(document));
+        Event.fireIn(ClientEvents.login, AccountName, AccountPassword, Encoding.UTF8.GetBytes(document));
     }
 
     private void WatchLogin()

@@ -15,32 +15,6 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
 {
     private const string ApplicationFolder = "Application.persistentDataPath";
 
-    private static readonly (string Event, string Handler)[] OutEvents =
-    [
-        ("onLoginSuccessfully", nameof(OnLoginSuccessfully)),
-        ("onKicked", nameof(onKicked)),
-        ("onDisconnected", nameof(onDisconnected)),
-        ("onConnectionState", nameof(onConnectionState)),
-        ("onLoginFailed", nameof(onLoginFailed)),
-        ("onVersionNotMatch", nameof(onVersionNotMatch)),
-        ("onScriptVersionNotMatch", nameof(onScriptVersionNotMatch)),
-        ("onLoginBaseappFailed", nameof(onLoginBaseappFailed)),
-        ("onReloginBaseappFailed", nameof(onReloginBaseappFailed)),
-        ("onReloginBaseappSuccessfully", nameof(onReloginBaseappSuccessfully)),
-        ("onLoginBaseapp", nameof(onLoginBaseapp)),
-        ("Loginapp_importClientMessages", nameof(Loginapp_importClientMessages)),
-        ("Baseapp_importClientMessages", nameof(Baseapp_importClientMessages)),
-        ("Baseapp_importClientEntityDef", nameof(Baseapp_importClientEntityDef)),
-    ];
-
-    private static readonly (MsgName Message, string Handler)[] Notices =
-    [
-        (MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED, nameof(OnTembricInOverlayClosed)),
-        (MsgName.NEW_GAME_SETTINGS_AVALIABLE, nameof(NewGameSettingsAvaliable)),
-        (MsgName.CHEAT_SUICIDE_END, nameof(SuicideEnd)),
-        (MsgName.CHEAT_WORLD_COMPLETE_END, nameof(SuicideEnd)),
-    ];
-
     private EntityNetApp? gameapp;
     private EAuthorizationMode _authorizationMode;
     private ExternalAuthorization? currentExternalAuthorize;
@@ -72,28 +46,30 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
     {
         _authorizationMode = EAuthorizationMode.login;
         currentExternalAuthorize = newExternalAuthorize = null;
-        Event.deregisterOut(this);
-        foreach (var (message, handler) in Notices)
-        {
-            Messages.Unsubscribe(message, this, handler);
-        }
-
         gameapp?.destroy();
         gameapp = null;
     }
 
     protected override void Init()
     {
-        foreach (var (name, handler) in OutEvents)
-        {
-            Event.registerOut(name, this, handler);
-        }
-
-        foreach (var (message, handler) in Notices)
-        {
-            Messages.Subscribe(message, this, handler);
-        }
-
+        Event.registerOut(Events.ENTITYNET_onLoginSuccessfully, this, OnLoginSuccessfully);
+        Event.registerOut(Events.ENTITYNET_onKicked, this, onKicked);
+        Event.registerOut(Events.ENTITYNET_onDisconnected, this, onDisconnected);
+        Event.registerOut(Events.ENTITYNET_onConnectionState, this, onConnectionState);
+        Event.registerOut(Events.ENTITYNET_onLoginFailed, this, onLoginFailed);
+        Event.registerOut(Events.ENTITYNET_onVersionNotMatch, this, onVersionNotMatch);
+        Event.registerOut(Events.ENTITYNET_onScriptVersionNotMatch, this, onScriptVersionNotMatch);
+        Event.registerOut(Events.ENTITYNET_onLoginBaseappFailed, this, onLoginBaseappFailed);
+        Event.registerOut(Events.ENTITYNET_onReloginBaseappFailed, this, onReloginBaseappFailed);
+        Event.registerOut(Events.ENTITYNET_onReloginBaseappSuccessfully, this, onReloginBaseappSuccessfully);
+        Event.registerOut(Events.ENTITYNET_onLoginBaseapp, this, onLoginBaseapp);
+        Event.registerOut(Events.ENTITYNET_Loginapp_importClientMessages, this, Loginapp_importClientMessages);
+        Event.registerOut(Events.ENTITYNET_Baseapp_importClientMessages, this, Baseapp_importClientMessages);
+        Event.registerOut(Events.ENTITYNET_Baseapp_importClientEntityDef, this, Baseapp_importClientEntityDef);
+        Messages.Subscribe(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED, this, OnTembricInOverlayClosed);
+        Messages.Subscribe(MsgName.NEW_GAME_SETTINGS_AVALIABLE, this, NewGameSettingsAvaliable);
+        Messages.Subscribe(MsgName.CHEAT_SUICIDE_END, this, SuicideEnd);
+        Messages.Subscribe(MsgName.CHEAT_WORLD_COMPLETE_END, this, SuicideEnd);
         initEntityNet();
         currentExternalAuthorize = newExternalAuthorization(core.localStorage!.lastAuthorizeType);
     }

@@ -3,7 +3,5 @@ namespace Velmora.Game;
 /// <summary>This build may not play any more; nothing answers the notice.</summary>
 public sealed class HardUpdateTask : NoticeTask
 {
-    protected override (MsgName Message, string Handler)? Answer => null;
-
     protected override void Show() => Show(new HardUpdateState());
 }

@@ -18,7 +18,7 @@ public abstract class NoticeState(string description, string buttonText, int pic
 }
 
 /// <summary>A notice whose button tells the waiting task and closes it.</summary>
-public abstract class AnsweredState(string description, string buttonText, int picture, MsgName answer)
+public abstract class AnsweredState(string description, string buttonText, int picture, GameMessage answer)
     : NoticeState(description, buttonText, picture)
 {
     protected override void OnClick()

@@ -6,9 +6,9 @@ public sealed class CharacterAnimationTask : AppTaskBase
     private CharactersAnimationPopup? popup;
     private bool isCanShowSpine;
 
-    public void ReturnPopup(object returned)
+    public void ReturnPopup(Popup returned)
     {
-        Messages.Unsubscribe(MsgName.RETURN_CORE_POPUP, this, nameof(ReturnPopup));
+        Messages.Unsubscribe(MsgName.RETURN_CORE_POPUP, ReturnPopup);
         popup = (CharactersAnimationPopup)returned;
         popup.Open();
         if (isCanShowSpine)
@@ -21,12 +21,11 @@ public sealed class CharacterAnimationTask : AppTaskBase
     {
         isCanShowSpine = false;
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
-        Messages.Unsubscribe(MsgName.RETURN_CORE_POPUP, this, nameof(ReturnPopup));
     }
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.RETURN_CORE_POPUP, this, nameof(ReturnPopup));
+        Messages.Subscribe(MsgName.RETURN_CORE_POPUP, this, ReturnPopup);
         Messages.SendImmidiatly(MsgName.GET_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
     }
 

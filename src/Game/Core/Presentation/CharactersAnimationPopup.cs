@@ -15,8 +15,8 @@ public sealed class CharactersAnimationPopup : Popup
 
     public override void Init()
     {
-        Messages.Subscribe(MsgName.LOGO_SHOWSPINE, this, nameof(PlayStartAnimation));
-        Messages.Subscribe(MsgName.PRELOGIN_END, this, nameof(SetBuildVersion));
+        Messages.Subscribe(MsgName.LOGO_SHOWSPINE, this, PlayStartAnimation);
+        Messages.Subscribe(MsgName.PRELOGIN_END, this, SetBuildVersion);
         CanvasAdaptation.CoverNarrowScreen(backgroundTR);
         SetBuildVersion(Core.Instance.environmentSettings.GetBuildVersion());
         base.Init();
@@ -45,7 +45,7 @@ public sealed class CharactersAnimationPopup : Popup
 
     public override void DestroyPopup(CoreUIEnum type)
     {
-        Messages.Unsubscribe(MsgName.LOGO_SHOWSPINE, this, nameof(PlayStartAnimation));
+        Messages.Unsubscribe(MsgName.LOGO_SHOWSPINE, PlayStartAnimation);
         base.DestroyPopup(type);
     }
 
@@ -80,9 +80,5 @@ public sealed class CharactersAnimationPopup : Popup
         });
     }
 
-    protected override void OnDestroyed()
-    {
-        _intro?.Stop();
-        Messages.deregister(this);
-    }
+    protected override void OnDestroyed() => _intro?.Stop();
 }

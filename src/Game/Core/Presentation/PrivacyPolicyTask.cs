@@ -11,9 +11,7 @@ public sealed class PrivacyPolicyTask : AppTaskBase
         state = State.ended;
     }
 
-    public override void Close() => Messages.Unsubscribe(MsgName.PRIVACY_POLICY_POPUP_ACTION, this, nameof(PrivacyPolicyShowed));
-
-    protected override void Init() => Messages.Subscribe(MsgName.PRIVACY_POLICY_POPUP_ACTION, this, nameof(PrivacyPolicyShowed));
+    protected override void Init() => Messages.Subscribe(MsgName.PRIVACY_POLICY_POPUP_ACTION, this, PrivacyPolicyShowed);
 
     protected override void ChangeState(State value)
     {

@@ -32,10 +32,8 @@ public sealed class ProgressBar : Behaviour
 
     protected override void OnEnabled()
     {
-        Messages.Subscribe(MsgName.SHOW_PROGRESS_BAR, this, nameof(ShowSlider));
-        Messages.Subscribe(MsgName.PROGRESS_BAR_VALUE, this, nameof(SetValue));
-        Messages.Subscribe(MsgName.DOWNLOAD_RUNTIME_BUNDLES_PROGRESS, this, nameof(SetValue));
+        Messages.Subscribe(MsgName.SHOW_PROGRESS_BAR, this, ShowSlider);
+        Messages.Subscribe(MsgName.PROGRESS_BAR_VALUE, this, SetValue);
+        Messages.Subscribe(MsgName.DOWNLOAD_RUNTIME_BUNDLES_PROGRESS, this, SetValue);
     }
-
-    protected override void OnDestroyed() => Messages.deregister(this);
 }

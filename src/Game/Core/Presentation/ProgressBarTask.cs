@@ -48,7 +48,6 @@ public sealed class ProgressBarTask : AppTaskBase
 
     public override void Close()
     {
-        Messages.deregister(this);
         _downloadBundlesJsonTrigger = _downloadGameSettingsJsonTrigger = false;
         _mainPrefabLoader = 0;
         _downloadedStaticBundlesBytes = 0;
@@ -57,10 +56,10 @@ public sealed class ProgressBarTask : AppTaskBase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_PROGRESS, this, nameof(DownloadStaticBundlesProgress));
-        Messages.Subscribe(MsgName.DOWNLOAD_BUNDLES_JSON_PROGRESS, this, nameof(DownloadBundlesJsonProgress));
-        Messages.Subscribe(MsgName.DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS, this, nameof(DownloadGameSettingsJsonProgress));
-        Messages.Subscribe(MsgName.LOAD_MAIN_PREFAB_PROGRESS, this, nameof(LoadMainPrefabProgress));
+        Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_PROGRESS, this, DownloadStaticBundlesProgress);
+        Messages.Subscribe(MsgName.DOWNLOAD_BUNDLES_JSON_PROGRESS, this, DownloadBundlesJsonProgress);
+        Messages.Subscribe(MsgName.DOWNLOAD_GAME_SETTINGS_JSON_PROGRESS, this, DownloadGameSettingsJsonProgress);
+        Messages.Subscribe(MsgName.LOAD_MAIN_PREFAB_PROGRESS, this, LoadMainPrefabProgress);
     }
 
     protected override void ChangeState(State value)

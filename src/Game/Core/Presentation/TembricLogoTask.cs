@@ -5,7 +5,5 @@ public sealed class TembricLogoTask : AppTaskBase
 {
     public void TembricLogoEnded() => state = State.ended;
 
-    public override void Close() => Messages.Unsubscribe(MsgName.LOGO_ENDED, this, nameof(TembricLogoEnded));
-
-    protected override void Init() => Messages.Subscribe(MsgName.LOGO_ENDED, this, nameof(TembricLogoEnded));
+    protected override void Init() => Messages.Subscribe(MsgName.LOGO_ENDED, this, TembricLogoEnded);
 }

@@ -19,8 +19,8 @@ public sealed class CoinsHUD : HUDElement
     {
         base.Init(gm, wm);
         SetCoins();
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, this, nameof(SetCoinsChanged));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, this, nameof(SetBalance));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, this, SetCoinsChanged);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, this, SetBalance);
     }
 
     /// <summary>A new balance that no notice explains is shown at once.</summary>
@@ -80,8 +80,6 @@ public sealed class CoinsHUD : HUDElement
         wm.OpenTabByType(WindowsManager.States.Bank, false);
         StorePopup.ReportOpening();
     }
-
-    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
 
     private static bool IsBusy(GameManager gm, WindowsManager wm) =>
         FUEManager.Instance.IsPlaying()

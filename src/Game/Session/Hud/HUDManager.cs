@@ -37,7 +37,7 @@ public sealed partial class HUDManager : Behaviour
 
     public void Init(Camera? camera, GameManager gm, WindowsManager? wm)
     {
-        Messages.Subscribe(MsgName.HUD_BLOCK_INPUT, this, nameof(BlockInput));
+        Messages.Subscribe(MsgName.HUD_BLOCK_INPUT, this, BlockInput);
         notificationController = new NotificationController();
         hudAnimations ??= Object.Get<HUDAnimations>();
         hudAnimations?.Init(this);
@@ -104,8 +104,7 @@ public sealed partial class HUDManager : Behaviour
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= ChangeCanvasMatch;
-        Messages.Unsubscribe(MsgName.HUD_BLOCK_INPUT, this, nameof(BlockInput));
-        notificationController?.Deregister();
+        notificationController?.StopWaiting();
     }
 
     private T? Part<T>()

@@ -16,7 +16,7 @@ public sealed class ShieldsHUD : HUDElement
     public override void Init(GameManager gm, WindowsManager? wm)
     {
         base.Init(gm, wm);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SHIELDS, this, nameof(SetValues));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SHIELDS, this, SetValues);
         SetShields(0, GameManager.account?.shields ?? 0);
     }
 
@@ -37,6 +37,4 @@ public sealed class ShieldsHUD : HUDElement
 
         ActiveShieldsCount = _newValue;
     }
-
-    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
 }

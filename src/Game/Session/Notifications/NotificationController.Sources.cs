@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Where news come from: inbox, friends, the daily bonus, the map, and what the player can afford to build.</summary>
@@ -49,7 +47,7 @@ public sealed partial class NotificationController
         else if (IsFriendsGift(entry))
         {
             lastADDType = entry.event_type;
-            Net.Event.registerOut(UserEvent(entry.user_dbID), this, nameof(UserInfo));
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_USERINFO(entry.user_dbID), _hud!, UserInfo);
             GameManager.account.GetUserInfo([entry.user_dbID]);
             AddNotification(NotificationType.Friends);
         }
@@ -58,7 +56,7 @@ public sealed partial class NotificationController
     /// <summary>The record of a gift's sender has arrived.</summary>
     public void UserInfo(Account.TUserInfo user)
     {
-        Net.Event.deregisterOut(UserEvent(user.dbid), this, nameof(UserInfo));
+        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_USERINFO(user.dbid), UserInfo);
         if (lastADDType is EEventType.gift or EEventType.gift_statues)
         {
             _gameManager!.SpawnEventNotification(lastADDType, user, 0);
@@ -117,8 +115,6 @@ public sealed partial class NotificationController
             AddNotification(NotificationType.Friends);
         }
     }
-
-    private static string UserEvent(ulong dbid) => Events.SERVER_ACCOUNT_USERINFO + dbid.ToString(CultureInfo.InvariantCulture);
 
     private static bool IsFriendsGift(Account.TEvent entry) =>
         entry.event_type is EEventType.gift or EEventType.gift_statues

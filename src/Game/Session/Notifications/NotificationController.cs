@@ -32,14 +32,14 @@ public sealed partial class NotificationController
     public void Init(GameManager gm, HUDManager hud, WindowsManager? windows)
     {
         (_gameManager, _hud, _windowsManager) = (gm, hud, windows);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_ADDEVENT, this, nameof(ADDEvent));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_DELEVENT_REFRESH, this, nameof(SetInboxe));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEINBOX, this, nameof(SetInboxe));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_ISLANDNOTIFICATION, this, nameof(UpdateBuildings));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, this, nameof(SetSupportGift));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, nameof(UpdateDailyBonusButton));
-        Messages.Subscribe(MsgName.REMOVE_INGAME_NOTIFICATION, this, nameof(RemoveNotification));
-        Messages.Subscribe(MsgName.CHANGE_VIEW_WORLD_ID, this, nameof(ViewedChange));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ADDEVENT, hud, ADDEvent);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DELEVENT_REFRESH, hud, SetInboxe);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEINBOX, hud, SetInboxe);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ISLANDNOTIFICATION, hud, UpdateBuildings);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, hud, SetSupportGift);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, hud, UpdateDailyBonusButton);
+        Messages.Subscribe(MsgName.REMOVE_INGAME_NOTIFICATION, hud, RemoveNotification);
+        Messages.Subscribe(MsgName.CHANGE_VIEW_WORLD_ID, hud, ViewedChange);
         SetInboxe();
         SetDailyBonus();
         SetWorlds();
@@ -47,12 +47,7 @@ public sealed partial class NotificationController
         SetSupportGift();
     }
 
-    public void Deregister()
-    {
-        timerRout?.Stop();
-        Net.Event.deregisterOut(this);
-        Messages.deregister(this);
-    }
+    public void StopWaiting() => timerRout?.Stop();
 
     public void AddNotification(NotificationType type)
     {

@@ -12,7 +12,7 @@ public sealed class LanguagePopup : Popup
 
     public override void Init()
     {
-        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, ReturnPopup);
         base.Init();
         _languagesSettings = Core.Instance.resourceManager.GetResource<LanguagesSettings>("LanguagesSettings");
         _windowsManager = gameManager?.windowsManager;
@@ -78,7 +78,7 @@ public sealed class LanguagePopup : Popup
     {
         if (popup is SettingsPopup settings)
         {
-            Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+            Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, ReturnPopup);
             settings.UpdateLanguageButton();
         }
     }

@@ -42,7 +42,7 @@ public sealed class HelperAnimationController : Behaviour
         if (!_isListening)
         {
             _isListening = true;
-            Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION, this, nameof(PlayTomvaleAction));
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION, this, PlayTomvaleAction);
         }
     }
 
@@ -123,7 +123,7 @@ public sealed class HelperAnimationController : Behaviour
     }
 
     /// <summary>Finds extra spins: the counter shows them when the trick is done.</summary>
-    public void PlayTomvaleAction(ulong spinsAmount)
+    public void PlayTomvaleAction(uint spinsAmount)
     {
         var slots = Stage.Root.GetInChildren<SlotsWindow>();
         slots?.uiSpinsController.DecreaseSpinsCount((int)spinsAmount);
@@ -185,9 +185,6 @@ public sealed class HelperAnimationController : Behaviour
             puppet.Happened += OnEvent;
         }
     }
-
-    protected override void OnDestroyed() =>
-        Net.Event.deregisterOut(Events.SERVER_ACCOUNT_HELPERS_ON_TOMVALE_ACTION, this, nameof(PlayTomvaleAction));
 
     private static string NameOf(HelperAnimationStates look) => look switch
     {

@@ -33,7 +33,7 @@ public sealed class HelperButton : Behaviour
     public void Init(GameManager gameManager, WindowsManager? windowsManager)
     {
         (_gm, _wm) = (gameManager, windowsManager);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, nameof(UpdateHelperEvent));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, UpdateHelperEvent);
         UpdateHelper();
     }
 
@@ -171,8 +171,6 @@ public sealed class HelperButton : Behaviour
             }
         }
     }
-
-    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
 
     private void RemoveHelper()
     {

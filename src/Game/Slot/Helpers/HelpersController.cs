@@ -216,15 +216,13 @@ public sealed partial class HelpersController : Behaviour
 
     public void StopBackButtonHint() => _helpersBackButton?.StopWaitForHint();
 
-    protected override void OnDestroyed() => Net.Event.deregisterOut(this);
-
     private void Listen()
     {
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, nameof(UpdateHelperEvent));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEPOTIONS, this, nameof(UpdatePotions));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_FOOD, this, nameof(CheckFedPotions));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_STARTTIME, this, nameof(TakeStartTime));
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_ENDTIME, this, nameof(TakeEndTime));
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, UpdateHelperEvent);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEPOTIONS, this, UpdatePotions);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_FOOD, this, CheckFedPotions);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_STARTTIME, this, TakeStartTime);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_ENDTIME, this, TakeEndTime);
     }
 
     private void Turn(bool isPositive)

@@ -51,17 +51,20 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
 
     public virtual void Init(TReward reward, GameManager gm, Animator? capsuleAnimator, Action? onComplete)
     {
-        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, ReturnPopup);
         (_gameManager, _capsuleAnimator, _completeAction) = (gm, capsuleAnimator, onComplete);
         _cardsCount = _rewardsList.Count;
         SetStartSettings();
         StartRoutine(ShowCards());
     }
 
-    public void ReturnPopup(RewardPopup popup)
+    public void ReturnPopup(Popup popup)
     {
-        isPopupGeted = true;
-        Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
+        if (popup is RewardPopup)
+        {
+            isPopupGeted = true;
+            Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, ReturnPopup);
+        }
     }
 
     /// <summary>For the host, before it shows something new.</summary>
@@ -110,8 +113,6 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
 
         Step(stroke.X > 0 ? -1 : 1);
     }
-
-    protected override void OnDestroyed() => Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, this, nameof(ReturnPopup));
 
     private void SetStartSettings()
     {
