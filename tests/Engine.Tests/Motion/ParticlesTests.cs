@@ -38,6 +38,29 @@ public class ParticlesTests
     }
 
     [Fact]
+    public void AllThatATargetDrawsLandThereOnce()
+    {
+        var landed = 0;
+        var target = new SceneObject(_stage, "Target") { LocalPosition = new Vector2(80, 60) };
+        var particles = Make(p =>
+        {
+            p.Burst = 20;
+            p.Speed = new Vector2(3000, 4000);
+            p.Life = new Vector2(0.5f);
+            p.Target = target;
+            p.Landed = () => landed++;
+        });
+        Step(28);
+        Assert.Equal(0, landed);
+
+        // Thrown more than a thousand units away, all are close by now.
+        Assert.InRange(particles.Overflow, 0, 600);
+        Step(5);
+        Assert.Equal(20, landed);
+        Assert.False(particles.IsPlaying);
+    }
+
+    [Fact]
     public void FlyingMakesNoGarbage()
     {
         var particles = Make(p =>

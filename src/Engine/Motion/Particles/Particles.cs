@@ -92,6 +92,15 @@ public sealed partial class Particles : Visual
     /// <summary>Points along its way, stretched by this much for each 1000 units a second.</summary>
     public float Stretch { get; set; }
 
+    /// <summary>Where all end up: thrown freely, they are drawn there ever more strongly. Null lets them fly.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>Part of its life that one flies freely before the target draws it.</summary>
+    public float FreeFor { get; set; } = 0.3f;
+
+    /// <summary>Called for each that reaches the target.</summary>
+    public Action? Landed { get; set; }
+
     /// <summary>Tints, one chosen for each particle.</summary>
     public SKColor[] Colors { get; set; } = [SKColors.White];
 
@@ -225,12 +234,15 @@ public sealed partial class Particles : Visual
         var kept = 0;
         var drag = MathF.Pow(1 - Math.Clamp(Drag, 0, 0.999f), seconds);
         var sway = Sway * seconds;
+        var landed = 0;
+        var target = Target is { IsDestroyed: false } end ? World ? end.WorldPosition : Object.ToLocal(end.WorldPosition) : (Vector2?)null;
         for (var i = 0; i < _live.Count; i++)
         {
             var p = _live[i];
             p.Age += seconds;
             if (p.Age >= p.Life)
             {
+                landed++;
                 continue;
             }
 
@@ -238,13 +250,26 @@ public sealed partial class Particles : Visual
             p.Speed *= drag;
             p.Position += p.Speed * seconds;
             p.Position.X += sway * MathF.Sin((p.Age * 3) + (p.Life * 40));
+            if (target is { } at)
+            {
+                p.Position = Vector2.Lerp(p.Position, at, 1 - (WayLeft(p, p.Age) / WayLeft(p, p.Age - seconds)));
+            }
+
             p.Rotation += p.Spin * seconds;
             p.Tumble += p.TumbleSpeed * seconds;
             _live[kept++] = p;
         }
 
         _live.RemoveRange(kept, _live.Count - kept);
+        for (; landed > 0 && target is not null; landed--)
+        {
+            Landed?.Invoke();
+        }
     }
+
+    /// <summary>Part of the way to the target that is still to go at an age.</summary>
+    private float WayLeft(in Particle p, float age) =>
+        Math.Max(0.0001f, 1 - Easing.At(Ease.InQuad, Math.Clamp(((age / p.Life) - FreeFor) / (1 - FreeFor), 0, 1)));
 
     private Particle Throw()
     {
