@@ -1,22 +1,49 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Velmora.Game;
 
-/// <summary>Rolls up the coins of a big win in the middle of the screen.</summary>
+/// <summary>Celebrates a big win in the middle of the screen, and steps aside when the player wants to go on.</summary>
 public sealed class BigWinLabel : Behaviour
 {
+    private const float LeaveSeconds = 0.25f;
+
+    /// <summary>While the machine spins by itself, the reels must stay in sight.</summary>
+    private static readonly Vector2 AsidePlace = new(0, 440);
+
+    private const float AsideScale = 0.62f;
+
     public Text amount { get; set; } = null!;
 
-    public float rollSeconds { get; set; } = 1.1f;
+    public Text title { get; set; } = null!;
 
-    protected override void OnStart()
+    /// <summary>Added for the greatest wins.</summary>
+    public SceneObject mega { get; set; } = null!;
+
+    public SceneObject dim { get; set; } = null!;
+
+    /// <summary>All but the dimmed ground.</summary>
+    public SceneObject stage { get; set; } = null!;
+
+    public void Show(long coins, bool isMega, bool isAside)
     {
-        if (Object.GetInParents<SlotsWindow>() is { } window)
+        title.Value = Stage.Texts.Get(isMega ? "SlotMashineWindow.MegaWin" : "SlotMashineWindow.BigWin");
+        mega.SetActive(isMega);
+        if (isAside)
         {
-            Tween.Number(Object, 0, window.result.reward_count, rollSeconds, Show).Ease(Ease.OutCubic)
-                .OnComplete(() => Tween.PunchScale(amount.Object, 0.18f, 0.35f, 8));
+            dim.SetActive(false);
+            (stage.LocalPosition, stage.LocalScale) = (AsidePlace, new Vector2(AsideScale));
         }
+
+        var seconds = isMega ? 1.9f : 1.2f;
+        Tween.Number(Object, 0, coins, seconds, value => amount.Value = value.ToString("n0", CultureInfo.InvariantCulture)).Ease(Ease.OutCubic)
+            .OnComplete(() => Tween.PunchScale(amount.Object, 0.18f, 0.4f, 8));
+        After(seconds + 1.2, Leave);
     }
 
-    private void Show(long value) => amount.Value = value.ToString("n0", CultureInfo.InvariantCulture);
+    public void Leave()
+    {
+        Tween.Fade(Object, 0, LeaveSeconds);
+        After(LeaveSeconds, Object.Destroy);
+    }
 }

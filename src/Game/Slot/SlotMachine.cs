@@ -86,6 +86,7 @@ public sealed partial class SlotMachine : Behaviour
 
         _slotsWindow.skinsController?.SetSkinToSpinAnimation();
         _slotsWindow.rewardsController?.rewardNotification?.HideText();
+        _slotsWindow.rewardsController?.MakeWay();
         SendSpinRequest();
         IncreaseSpinsCount();
     }

@@ -7,6 +7,7 @@ namespace Velmora.Game;
 public sealed class SlotRewardNotification : Behaviour
 {
     private const float Seconds = 0.3f;
+    private const float CountSeconds = 0.6f;
 
     public Text _rewardText { get; set; } = null!;
 
@@ -18,7 +19,9 @@ public sealed class SlotRewardNotification : Behaviour
         switch (rewardType)
         {
             case ESlot.coin or ESlot.coin_pack:
-                _rewardText.Value = rewardCount.ToString("n0", CultureInfo.InvariantCulture);
+                Tween.Kill(Object, nameof(CountTo));
+                CountTo(0);
+                Tween.Number(Object, 0, rewardCount, CountSeconds, CountTo).Ease(Ease.OutCubic).Id(nameof(CountTo));
                 break;
             case ESlot.shield or ESlot.shield_energy:
                 _rewardText.Value = texts.Get("Common.Shield");
@@ -46,6 +49,8 @@ public sealed class SlotRewardNotification : Behaviour
         _rewardText.Value = Stage.Texts.Get(key);
         ShowText();
     }
+
+    private void CountTo(long coins) => _rewardText.Value = coins.ToString("n0", CultureInfo.InvariantCulture);
 
     public void ShowText() => Scale(1, Ease.OutBack);
 

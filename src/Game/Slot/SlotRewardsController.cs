@@ -25,6 +25,9 @@ public sealed partial class SlotRewardsController : Behaviour
 
     public Template? _spinAnimation { get; set; }
 
+    /// <summary>What winning symbols do, by their numbers.</summary>
+    public List<Template> _symbolActs { get; set; } = [];
+
     public Template? _spinEffect { get; set; }
 
     public Template? _shieldEffect { get; set; }
@@ -39,23 +42,7 @@ public sealed partial class SlotRewardsController : Behaviour
 
     public SceneObject GetRootForAnimation() => _rootForAnimation;
 
-    public void ShowCoinRewardAnimation(CoinAnims kind, bool isAutospin)
-    {
-        if (kind == CoinAnims.Big && !isAutospin)
-        {
-            ShowBigCoinsRewardEffect();
-        }
-
-        AudioController.Instance?.PlayOneShot(kind switch
-        {
-            CoinAnims.Low => "coins_reward_small",
-            CoinAnims.Big => "coins_reward_big",
-            _ => "coins_reward_medium",
-        });
-        Burst(kind);
-    }
-
-    public void ShowBigCoinsRewardEffect() => LightCells(reel => reel.CoinPackSlot, _coinsPackEffect);
+    public void ShowBigCoinsRewardEffect() => LightCells(ESlot.coin_pack, reel => reel.CoinPackSlot, _coinsPackEffect);
 
     public void ShowSpinRewardAnimation(int rewardCount, bool isAutospin)
     {
@@ -65,7 +52,7 @@ public sealed partial class SlotRewardsController : Behaviour
             return;
         }
 
-        LightCells(reel => reel.SpinSlot, _spinEffect);
+        LightCells(ESlot.spin, reel => reel.SpinSlot, _spinEffect);
         AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
         _slotsWindow.spinButton?.FlyingSpin(_spinAnimation, _rootForAnimation, 1, isFromSlot: true);
         _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator(rewardCount, _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
@@ -79,7 +66,7 @@ public sealed partial class SlotRewardsController : Behaviour
             return;
         }
 
-        LightCells(reel => reel.ShieldSlot, _shieldEffect);
+        LightCells(ESlot.shield, reel => reel.ShieldSlot, _shieldEffect);
         AudioController.Instance?.PlayOneShot("shield_backlight_slot_sfx");
         StartRoutine(FlyShield());
     }
@@ -90,17 +77,16 @@ public sealed partial class SlotRewardsController : Behaviour
         AudioController.Instance?.PlayOneShot(isAttack ? "attak_reward_sfx" : "raid_reward_sfx");
         if (_gameManager.isAutoSpin)
         {
-            Burst(CoinAnims.Medium);
+            ActOut(isAttack ? ESlot.attack : ESlot.loot);
             ShowCoins();
             _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
             return;
         }
 
-        LightCells(reel => isAttack ? reel.AttackSlot : reel.RaidSlot, _strikeEffect);
+        LightCells(isAttack ? ESlot.attack : ESlot.loot, reel => isAttack ? reel.AttackSlot : reel.RaidSlot, _strikeEffect);
         After(0.45, () =>
         {
             AudioController.Instance?.PlayOneShot(isAttack ? "coins_attack_sfx" : "coins_raid_sfx");
-            Burst(CoinAnims.Medium);
             ShowCoins();
         });
 
@@ -108,8 +94,25 @@ public sealed partial class SlotRewardsController : Behaviour
         {
             if (coins > 0)
             {
+                ShowCoinRewardAnimation(coins, _gameManager.isAutoSpin);
                 rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
             }
+        }
+    }
+
+    /// <summary>The symbols of a kind on the line do what they stand for, one after the other.</summary>
+    public void ActOut(ESlot symbol)
+    {
+        if (_symbolActs.ElementAtOrDefault((int)symbol) is not { } act)
+        {
+            return;
+        }
+
+        var delay = 0f;
+        foreach (var reel in _slotsWindow.slotMachine.Reels.Where(reel => reel.Target == (int)symbol).OrderBy(reel => reel.Object.LocalPosition.X))
+        {
+            reel.Perform(act, delay);
+            delay += 0.08f;
         }
     }
 
@@ -126,18 +129,9 @@ public sealed partial class SlotRewardsController : Behaviour
         DestroyLater(_flashEffectGO, 2);
     }
 
-    private void Burst(CoinAnims kind)
-    {
-        _slotsWindow.skinsController?.Cheer(kind == CoinAnims.Low ? 0.5f : 1.5f);
-        if (_coinAnimations.ElementAtOrDefault((int)kind) is { } template)
-        {
-            DestroyLater(template.Instantiate(_rootForAnimation), 3);
-        }
-    }
-
     private void DestroyLater(SceneObject effect, double seconds) => After(seconds, effect.Destroy);
 
-    private void LightCells(Func<SpinerSlotsController, SceneObject?> cell, Template? effect)
+    private void LightCells(ESlot symbol, Func<SpinerSlotsController, SceneObject?> cell, Template? effect)
     {
         _gameManager.SetBlockInteract(true);
         _slotsWindow.skinsController?.Cheer(1.5f);
@@ -152,9 +146,9 @@ public sealed partial class SlotRewardsController : Behaviour
             }
 
             slot.GetOrAdd<SortingOrder>().Order = LitCellOrder;
-            Tween.PunchScale(slot, 0.22f, 0.6f, 6, 0.6f).Delay(0.05f);
         }
 
+        ActOut(symbol);
         StartRoutine(RemoveSlotsList(lit));
     }
 

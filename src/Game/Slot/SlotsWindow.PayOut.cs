@@ -11,20 +11,24 @@ public sealed partial class SlotsWindow
         var endsByItself = false;
         switch (result.reward_type)
         {
-            case ESlot.coin:
-                rewardsController?.ShowCoinRewardAnimation(isTriple ? CoinAnims.Medium : CoinAnims.Low, isAutospin: false);
+            case ESlot.coin or ESlot.coin_pack:
+                endsByItself = result.reward_type == ESlot.coin_pack && isTriple;
+                if (endsByItself && !isAuto)
+                {
+                    rewardsController?.ShowBigCoinsRewardEffect();
+                }
+                else
+                {
+                    rewardsController?.ActOut(result.reward_type);
+                }
+
+                rewardsController?.ShowCoinRewardAnimation(result.reward_count, isAuto);
                 CountWonCoins();
-                RewardGettingIsCompleted(isFromRaidOrAttack: false);
-                break;
-            case ESlot.coin_pack when isTriple:
-                rewardsController?.ShowCoinRewardAnimation(CoinAnims.Big, isAuto);
-                CountWonCoins();
-                endsByItself = true;
-                break;
-            case ESlot.coin_pack:
-                rewardsController?.ShowCoinRewardAnimation(CoinAnims.Medium, isAutospin: false);
-                RewardGettingIsCompleted(isFromRaidOrAttack: false);
-                CountWonCoins();
+                if (!endsByItself)
+                {
+                    RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                }
+
                 break;
             case ESlot.shield:
                 rewardsController?.ShowShieldRewardAnimation(isAuto);
@@ -128,7 +132,10 @@ public sealed partial class SlotsWindow
 
         queue.RemoveAll(won.Contains);
         var sum = won.Sum(value => value.amount);
-        gameManager!.hudManager?.coins?.SetCoinsChanged(new Account.Coins { oldValue = first.oldValue, amount = sum, from = won[^1].from }, false);
+        var change = new Account.Coins { oldValue = first.oldValue, amount = sum, from = won[^1].from };
+        var hud = gameManager!.hudManager;
+        hud?.hudAnimations?.StreamCoins([.. slotMachine.Reels.Select(reel => reel.Object)], SlotRewardsController.FlyingCoinsFor(sum));
+        After(HUDAnimations.StreamSeconds, () => hud?.coins?.SetCoinsChanged(change, false));
         return sum;
     }
 

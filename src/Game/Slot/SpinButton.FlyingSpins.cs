@@ -47,7 +47,7 @@ public sealed partial class SpinButton
             Tween.PunchScale(label.Object, new Vector2(0.05f), 0.25f, 1).OnComplete(() => label.Object.LocalScale = LabelScale);
         }
 
-        Window?.rewardsController?.ShowSpinButtonFlashEffect(imageTransform);
+        Window?.rewardsController?.ShowSpinButtonFlashEffect(Object);
         AudioController.Instance?.PlayOneShot("fuel_spin_sfx");
         if (!isFromSlot)
         {

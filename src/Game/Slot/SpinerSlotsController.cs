@@ -33,6 +33,7 @@ public sealed class SpinerSlotsController : Behaviour
     private bool _centering;
     private bool _stressing;
     private bool _spinEffectIsHidden;
+    private SymbolAct? _act;
 
     public SceneObject? AttackSlot { get; set; }
 
@@ -76,6 +77,7 @@ public sealed class SpinerSlotsController : Behaviour
         }
 
         _spinSound?.Stop();
+        _act?.End();
         _isSpinning = _spining = _centering = _stressing = false;
         startPositions = [.. _slots.Select(cell => cell.LocalPosition)];
         _pictures = [.. _slots.Select(cell => cell.GetInChildren<Picture>()!)];
@@ -89,6 +91,7 @@ public sealed class SpinerSlotsController : Behaviour
         _friction = friction;
         _winSlotIndex = winslotIndex >= 0 && winslotIndex < _slots.Count ? winslotIndex : 0;
         spinEffectMat?._SpinSpeed = Random.Shared.Next(3, 10);
+        _act?.End();
         ShowBlur(true);
         _spinEffectIsHidden = false;
         _isSpinning = _spining = true;
@@ -102,6 +105,14 @@ public sealed class SpinerSlotsController : Behaviour
         _scrollValue = _slots[_winSlotIndex].LocalPosition.Y + friction.shiftPosition;
         _spinSound?.Stop();
         _spinSound = StartRoutine(PlaySpinSound());
+    }
+
+    /// <summary>The symbol on the line acts out what it brings.</summary>
+    public void Perform(Template act, float delay)
+    {
+        _act?.End();
+        _act = act.Instantiate<SymbolAct>(_slots[_winSlotIndex]);
+        _act.Replace(_pictures[_winSlotIndex], delay);
     }
 
     /// <summary>Stops at once, without a sound, and puts the symbols back.</summary>

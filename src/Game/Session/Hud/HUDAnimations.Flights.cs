@@ -257,14 +257,7 @@ public sealed partial class HUDAnimations
     /// <summary>The first coin of a spawn starts the counter, on all changes that wait.</summary>
     private void LandCoin()
     {
-        if (!_coinPunchCantPlaying)
-        {
-            _coinPunchCantPlaying = true;
-            Stage.System<Effects>().Play("effects/landing", CoinTransform);
-            Tween.PunchScale(CoinTransform, 0.2f, 0.25f, 1).OnComplete(() => _coinPunchCantPlaying = false);
-        }
-
-        AudioController.Instance?.PlayOneShot("fuel_coins_sfx");
+        BumpCoinCounter();
         if (_flyingCoinsCounter++ > 0 || GameManager.account is not { } account)
         {
             return;
@@ -277,6 +270,18 @@ public sealed partial class HUDAnimations
             var merged = new Account.Coins { oldValue = changes[0].oldValue, amount = changes.Sum(change => change.amount), from = changes[0].from };
             _hudManager?.coins?.SetCoinsChanged(merged, false);
         }
+    }
+
+    private void BumpCoinCounter()
+    {
+        if (!_coinPunchCantPlaying)
+        {
+            _coinPunchCantPlaying = true;
+            Stage.System<Effects>().Play("effects/landing", CoinTransform);
+            Tween.PunchScale(CoinTransform, 0.2f, 0.25f, 1).OnComplete(() => _coinPunchCantPlaying = false);
+        }
+
+        AudioController.Instance?.PlayOneShot("fuel_coins_sfx");
     }
 
     /// <summary>A curve from one point to another that leans to a side.</summary>

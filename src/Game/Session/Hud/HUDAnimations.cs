@@ -11,6 +11,9 @@ public sealed partial class HUDAnimations : Behaviour
     private const float SpawnPause = 0.25f;
     private const int MostSpins = 5;
 
+    /// <summary>Until the first of streaming coins reach the counter, which takes a moment to begin.</summary>
+    public const float StreamSeconds = 0.4f;
+
     /// <summary>Added to the order of particles that must show above what they fly over.</summary>
     private const int ParticlesLift = 20;
 
@@ -23,6 +26,21 @@ public sealed partial class HUDAnimations : Behaviour
     {
         _flyingCoinsCounter = 0;
         StartRoutine(SpawnCoins(template, spawn, count, direction, fromEnergybar, needToChangeOrder));
+    }
+
+    /// <summary>Coins burst out of places on the screen and stream into the counter, which jumps with them.</summary>
+    public void StreamCoins(IReadOnlyList<SceneObject> places, int count)
+    {
+        foreach (var place in places)
+        {
+            var from = FlyingCoinsTransform.ToLocal(PlaceIn(FlyingCoinsTransform, place));
+            if (Stage.System<Effects>().Play("hud/CoinStream", FlyingCoinsTransform, from)?.Get<Particles>() is { } coins)
+            {
+                coins.Target = FlyingCoinsTransform;
+                coins.Landed = BumpCoinCounter;
+                coins.Rate = count / (places.Count * coins.Duration);
+            }
+        }
     }
 
     /// <param name="realCount">What the label at the menu button says.</param>
