@@ -6,6 +6,7 @@ using System.Text.Json.Nodes;
 using System.Xml;
 using System.Xml.Linq;
 using Velmora.Pack.Art;
+using Velmora.Pack.Letters;
 using Velmora.Pack.Parts;
 using Velmora.Pack.Sound;
 
@@ -55,6 +56,8 @@ public static class PackFile
                 Add(zip, $"tables/{file}.json", CheckJson(path));
             foreach (var (file, sound) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
                 Add(zip, $"sounds/{file}", sound, CompressionLevel.NoCompression);
+            foreach (var (path, file) in Files(folder, "fonts", ".json"))
+                Add(zip, $"fonts/{file}.ttf", Font(path, file, cache), CompressionLevel.NoCompression);
             if (name == "builtin")
                 foreach (var (file, ttf) in InterFont.Read())
                     Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);
@@ -71,6 +74,9 @@ public static class PackFile
         var recipe = File.ReadAllText(path);
         return cache.Get(BuildCache.Key(recipe), () => Synthesiser.Render(path, recipe));
     }
+
+    private static byte[] Font(string path, string name, BuildCache cache) =>
+        cache.Get(BuildCache.Key(File.ReadAllText(path)), () => DisplayFont.Make(path, name));
 
     /// <summary>The files of a subfolder with their names: the path below it, without the ending.</summary>
     private static (string Path, string Name)[] Files(string folder, string subfolder, string ending)

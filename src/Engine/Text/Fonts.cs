@@ -3,13 +3,15 @@ using Topten.RichTextKit;
 
 namespace Velmora.Engine;
 
-/// <summary>The typefaces of the packs (fonts/*.ttf), one family in several weights. No font of the system is ever used.</summary>
+/// <summary>The typefaces of the packs (fonts/*.ttf), by family and weight. No font of the system is ever used.</summary>
 internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
 {
-    /// <summary>The family ends at bold; what is heavier is drawn with thicker strokes.</summary>
+    /// <summary>Where a family ends at bold, what is heavier is drawn with thicker strokes.</summary>
     private const int HeaviestFace = 750;
 
-    private readonly SortedList<int, SKTypeface> _faces = [];
+    private const int OtherFamily = 10_000;
+
+    private readonly List<(string Family, int Weight, SKTypeface Typeface)> _faces = [];
     private readonly Dictionary<(SKTypeface Typeface, bool IsFat, float Size), Face> _sized = [];
     private int _packs = -1;
 
@@ -20,10 +22,10 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
 
     public SKTextBlobBuilder Blobs { get; } = new();
 
-    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Typeface(style.FontWeight);
+    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Typeface(style.FontFamily, style.FontWeight);
 
-    /// <summary>The typeface of the nearest weight.</summary>
-    public SKTypeface Typeface(int weight)
+    /// <summary>The typeface of the nearest weight; of any family, if there is none of that name.</summary>
+    public SKTypeface Typeface(string family, int weight)
     {
         if (_packs != stage.Assets.Packs.Count)
         {
@@ -33,12 +35,12 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
 
         SKTypeface? nearest = null;
         var distance = int.MaxValue;
-        foreach (var (known, face) in _faces)
+        foreach (var face in _faces)
         {
-            if (Math.Abs(known - weight) < distance)
+            var away = Math.Abs(face.Weight - weight) + (face.Family == family ? 0 : OtherFamily);
+            if (away < distance)
             {
-                distance = Math.Abs(known - weight);
-                nearest = face;
+                (nearest, distance) = (face.Typeface, away);
             }
         }
 
@@ -46,15 +48,16 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
     }
 
     /// <summary>A typeface at a size, with the widths of its glyphs.</summary>
-    public Face Sized(int weight, float size) => Sized(Typeface(weight), weight, size);
+    public Face Sized(string family, int weight, float size) => Sized(Typeface(family, weight), weight, size);
 
     /// <summary>The same for a typeface that the layout chose, since ours lacks a letter.</summary>
     public Face Sized(SKTypeface typeface, int weight, float size)
     {
-        var key = (typeface, weight > HeaviestFace, size);
+        var isFat = weight > HeaviestFace && typeface.FontWeight <= HeaviestFace;
+        var key = (typeface, isFat, size);
         if (!_sized.TryGetValue(key, out var face))
         {
-            face = new Face(typeface, size, weight > HeaviestFace);
+            face = new Face(typeface, size, isFat);
             _sized[key] = face;
         }
 
@@ -64,9 +67,9 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
     public void Dispose()
     {
         DropSizes();
-        foreach (var face in _faces.Values)
+        foreach (var face in _faces)
         {
-            face.Dispose();
+            face.Typeface.Dispose();
         }
 
         _faces.Clear();
@@ -87,7 +90,7 @@ internal sealed class Fonts(Stage stage) : FontMapper, IDisposable
                 using var data = SKData.CreateCopy(pack.Bytes(path));
                 if (SKTypeface.FromData(data) is { } face)
                 {
-                    _faces.TryAdd(face.FontWeight, face);
+                    _faces.Add((face.FamilyName, face.FontWeight, face));
                 }
                 else
                 {

@@ -4,6 +4,13 @@ namespace Velmora.Engine;
 
 public sealed partial class Text
 {
+    /// <summary>How much darker the lower edge of letters is than their front, and how much lighter the upper one.</summary>
+    private const float Shade = 0.35f;
+    private const float Light = 0.8f;
+
+    /// <summary>The upper edge's height as a part of the lower one's.</summary>
+    private const float LitPart = 0.4f;
+
     private SKShader? _gradient;
     private (SKColor, SKColor, float) _gradientFor;
 
@@ -96,13 +103,23 @@ public sealed partial class Text
     {
         foreach (var run in _layout.Runs)
         {
-            paint.Color = Faded(run.Color ?? color, alpha);
-            if (run.Color is null && look.ColorBelow is { } below && color == look.Color)
+            var isAsStyled = run.Color is null && color == look.Color;
+            var front = run.Color ?? color;
+            if (look.Edge > 0)
             {
-                paint.Shader = Gradient(color, below);
+                paint.Color = Faded(isAsStyled && look.EdgeColor is { } edge ? edge : Mix(front, SKColors.Black, Shade), alpha);
+                canvas.DrawText(run.Glyphs, 0, look.Edge, paint);
+                paint.Color = Faded(Mix(front, SKColors.White, Light), alpha);
+                canvas.DrawText(run.Glyphs, 0, 0, paint);
             }
 
-            canvas.DrawText(run.Glyphs, 0, 0, paint);
+            paint.Color = Faded(front, alpha);
+            if (isAsStyled && look.ColorBelow is { } below)
+            {
+                paint.Shader = Gradient(front, below);
+            }
+
+            canvas.DrawText(run.Glyphs, 0, look.Edge * LitPart, paint);
             paint.Shader = null;
         }
 
@@ -125,7 +142,7 @@ public sealed partial class Text
         }
     }
 
-    /// <summary>From the top of the capitals to their foot, again on every line.</summary>
+    /// <summary>Over the height of the capitals, again on every line; a step in the middle makes the letters gleam.</summary>
     private SKShader Gradient(SKColor top, SKColor below)
     {
         if (_gradient is null || _gradientFor != (top, below, _layout.LineHeight))
@@ -135,11 +152,18 @@ public sealed partial class Text
             _gradient = SKShader.CreateLinearGradient(
                 SKPoint.Empty,
                 new SKPoint(0, _layout.LineHeight),
-                [top, top, below, below],
-                [0, 0.25f, 0.78f, 1],
+                [top, Mix(top, below, 0.3f), Mix(top, below, 0.75f), below],
+                [0.2f, 0.49f, 0.54f, 0.8f],
                 SKShaderTileMode.Repeat);
         }
 
         return _gradient;
+    }
+
+    private static SKColor Mix(SKColor from, SKColor to, float part)
+    {
+        return new SKColor(Between(from.Red, to.Red), Between(from.Green, to.Green), Between(from.Blue, to.Blue));
+
+        byte Between(byte a, byte b) => (byte)(a + (b - a) * part + 0.5f);
     }
 }

@@ -66,11 +66,15 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
         }
     }
 
-    /// <summary>Height of the letters in units; 0 takes the style's.</summary>
+    /// <summary>Height of the letters in units; 0 takes the style's. Their outline and shadow keep in step.</summary>
     public float Size
     {
-        get => _size > 0 ? _size : Look.Size;
-        set => Set(ref _size, value);
+        get => Look.Size;
+        set
+        {
+            _style = null;
+            Set(ref _size, value);
+        }
     }
 
     public bool Bold
@@ -248,7 +252,12 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     private TextStyle FindLook()
     {
         var look = Stage.Renderer.Fonts.Styles.Find(_styleName);
-        return _bold ? look with { Weight = look.BoldWeight } : look;
+        if (_bold)
+        {
+            look = look with { Weight = look.BoldWeight };
+        }
+
+        return _size > 0 ? look.InSize(_size) : look;
     }
 
     private void Translate()

@@ -42,7 +42,7 @@ internal static class TextShaper
             return false;
         }
 
-        var face = fonts.Sized(request.Style.Weight, request.Size);
+        var face = fonts.Sized(request.Style.Font, request.Style.Weight, request.Size);
         Span<ushort> glyphs = stackalloc ushort[text.Length];
         Span<SKPoint> places = stackalloc SKPoint[text.Length];
         var digit = face.Width('0');
@@ -95,7 +95,7 @@ internal static class TextShaper
             var size = request.Size * span.SizeScale;
             var look = new SpanStyle(span)
             {
-                FontFamily = "",
+                FontFamily = style.Font,
                 FontSize = size,
                 FontWeight = span.Bold ? style.BoldWeight : style.Weight,
                 LetterSpacing = style.Spacing,
@@ -104,7 +104,7 @@ internal static class TextShaper
             if (span.Icon is { } icon)
             {
                 // A letter keeps the place; what it lacks in width is put behind it.
-                look.LetterSpacing = PictureWidth(icon, size) - fonts.Sized(look.FontWeight, size).Width('x');
+                look.LetterSpacing = PictureWidth(icon, size) - fonts.Sized(style.Font, look.FontWeight, size).Width('x');
             }
 
             block.AddText(span.Icon is null ? span.Text : "x", look);

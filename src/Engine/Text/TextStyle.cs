@@ -8,6 +8,9 @@ public sealed record TextStyle
 {
     public static readonly TextStyle Plain = new();
 
+    /// <summary>Family of the typeface.</summary>
+    public string Font { get; init; } = "Inter";
+
     public float Size { get; init; } = 40;
 
     public int Weight { get; init; } = 600;
@@ -19,6 +22,12 @@ public sealed record TextStyle
 
     /// <summary>Colour at the foot of the letters, when they run from one colour to another.</summary>
     public SKColor? ColorBelow { get; init; }
+
+    /// <summary>How far the letters' lower edge shows: they look as thick as that. Their upper edge then catches the light.</summary>
+    public float Edge { get; init; }
+
+    /// <summary>The lower edge's colour; a darker shade of the letters' unless set.</summary>
+    public SKColor? EdgeColor { get; init; }
 
     /// <summary>Width of the line round the letters.</summary>
     public float Outline { get; init; }
@@ -40,4 +49,11 @@ public sealed record TextStyle
 
     /// <summary>Gives all digits one width, so that a counter does not shake as it runs.</summary>
     public bool EvenDigits { get; init; }
+
+    /// <summary>The same look, larger or smaller.</summary>
+    public TextStyle InSize(float size)
+    {
+        var scale = size / Size;
+        return this with { Size = size, Outline = Outline * scale, Shadow = Shadow * scale, Edge = Edge * scale, Spacing = Spacing * scale };
+    }
 }

@@ -67,6 +67,45 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void A_line_becomes_a_letter_and_a_small_capital()
+    {
+        const string Alphabet = """
+            { "em": 1000, "height": 700, "smallHeight": 560, "stem": 180, "bar": 150, "outerCorner": 40, "innerCorner": 14, "gap": 100,
+              "swing": 0, "lean": 0, "wideBelow": "", "wideAbove": "", "letters": { "I": "M90 0 V700", "T": "M0 75 H430 M215 0 V700", "L": "=%" } }
+            """;
+        Write("bundles/print/fonts/Own.json", Alphabet);
+        Assert.Contains("letter L", Assert.Single(Packer.Run(Content, Output).Faults).Message);
+
+        Write("bundles/print/fonts/Own.json", Alphabet.Replace("=%", "M90 0 V700 M90 625 H365"));
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", "hd", "print"));
+        using var data = SKData.CreateCopy(Read(bundle, "fonts/Own.ttf"));
+        using var face = SKTypeface.FromData(data);
+        using var font = new SKFont(face, 1000) { Hinting = SKFontHinting.None };
+        Assert.Equal("Own", face.FamilyName);
+        Assert.Equal(180, Extent("I").Width, 2f);
+        Assert.Equal(700, Extent("I").Height, 2f);
+        Assert.Equal(560, Extent("i").Height, 2f);
+        Assert.All("éЖ€", letter => Assert.True(font.ContainsGlyph(letter)));
+
+        // Neighbours are hollow where they meet: "LT" stand closer than "II", but apart.
+        Assert.Equal(100, Room("II"), 2f);
+        Assert.InRange(Room("LT"), -60, 0);
+
+        SKRect Extent(string letter)
+        {
+            using var outline = font.GetTextPath(letter);
+            return outline.TightBounds;
+        }
+
+        float Room(string pair)
+        {
+            var kerning = face.GetKerningPairAdjustments(font.GetGlyphs(pair))[0] * 1000f / face.UnitsPerEm;
+            return font.MeasureText(pair[..1]) + kerning + Extent(pair[1..]).Left - Extent(pair[..1]).Right;
+        }
+    }
+
+    [Fact]
     public void Only_what_changed_is_packed_again()
     {
         Write("builtin/art/a.svg", Square);
