@@ -57,7 +57,7 @@ public class ParticlesTests
         Assert.InRange(particles.Overflow, 0, 600);
         Step(5);
         Assert.Equal(20, landed);
-        Assert.False(particles.IsPlaying);
+        Assert.Equal(0, particles.LiveCount);
     }
 
     [Fact]
