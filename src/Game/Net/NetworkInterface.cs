@@ -82,7 +82,9 @@ public sealed class NetworkInterface(EntityNetArgs args)
             if (success)
             {
                 var socket = state.socket!;
-                remote = $"{socket.RemoteEndPoint}";
+
+                // Not asked of the socket, which throws when the other side has reset it meanwhile.
+                remote = $"{state.connectIP}:{state.connectPort}";
                 Dbg.DEBUG_MSG($"NetworkInterface::_onConnectionState(), connect to {remote} is success!");
                 _packetReceiver = new PacketReceiver(this, socket, args.getRecvBufferSize());
                 _packetSender = new PacketSender(this, socket, args.getSendBufferSize());

@@ -65,6 +65,15 @@ public sealed class Peer : IDisposable
         _socket = _listener.AcceptSocket();
     }
 
+    /// <summary>Takes the connection and resets it before the client has a turn to learn that it stood.</summary>
+    public void Reset()
+    {
+        using var socket = _listener.AcceptSocket();
+        Thread.Sleep(20);
+        socket.Close(0);
+        Thread.Sleep(20);
+    }
+
     public void Drop() => _socket?.Dispose();
 
     public void Send(byte[] bytes) => _socket!.Send(bytes);

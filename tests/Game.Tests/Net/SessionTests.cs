@@ -135,6 +135,16 @@ public sealed class SessionTests : NetTest
     }
 
     [Fact]
+    public void A_connection_that_is_reset_at_once_is_reported()
+    {
+        var app = new EntityNetApp(Args());
+        Login();
+        app.process(0);
+        Peer.Reset();
+        Peer.Until(() => Heard.Contains("disconnected") || Heard.Contains("unreachable"));
+    }
+
+    [Fact]
     public void Garbage_ends_the_connection_and_the_client_lives_on()
     {
         Enter();
