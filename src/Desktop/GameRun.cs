@@ -10,7 +10,7 @@ internal sealed class GameRun : IDisposable
 {
     /// <summary>
     /// Known, so that "--prelogin" finds this game; the web side is one above. All ports stay the same from run to run, for
-    /// the game keeps what it downloads by address. A second game takes free ones.
+    /// the game keeps what it learns of a server by address. A game with another folder takes free ones.
     /// </summary>
     private const int PreLoginPort = 47800;
 
@@ -25,12 +25,15 @@ internal sealed class GameRun : IDisposable
             return;
         }
 
-        _services = Task.Run(() => StartServices(Path.Combine(stage.Device.DataFolder, "Services")));
+        _services = Task.Run(() => StartServices(stage));
         _services.ContinueWith(
             started => stage.Post(() => Begin(stage, started)),
             TaskScheduler.Default);
         GameProgram.Rehearse(stage, () => !_services.IsCompleted);
     }
+
+    /// <summary>The services did not start, so there was nothing to play.</summary>
+    public bool HasFailed { get; private set; }
 
     public void Dispose()
     {
@@ -43,18 +46,22 @@ internal sealed class GameRun : IDisposable
             }
             catch (AggregateException error)
             {
-                Log.Exception(error.GetBaseException(), "The services did not end well");
+                if (!HasFailed)
+                {
+                    Log.Exception(error.GetBaseException(), "The services did not end well");
+                }
             }
         }
     }
 
-    private static async Task<ServiceHost> StartServices(string folder)
+    private static async Task<ServiceHost> StartServices(Stage stage)
     {
         var options = new ServiceHostOptions
         {
-            DataFolder = folder,
+            DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
             ContentFolder = PackedContent.Folder(),
             Seed = Random.Shared.Next(),
+            SaveFailed = () => stage.Post(GameProgram.TellUnsaved),
             Log = line => Log.Info($"Services: {line}"),
             PreLoginPort = PreLoginPort,
             WebPort = PreLoginPort + 1,
@@ -89,12 +96,15 @@ internal sealed class GameRun : IDisposable
         }
     }
 
-    private static void Begin(Stage stage, Task<ServiceHost> started)
+    private void Begin(Stage stage, Task<ServiceHost> started)
     {
         if (started.Exception is { } error)
         {
-            Log.Exception(error.GetBaseException(), "The services do not start; the game looks for others");
-            GameProgram.Start(stage, new GameOptions());
+            // Others may listen where they would be, but not with this player.
+            HasFailed = true;
+            Log.Exception(error.GetBaseException(), "The services do not start");
+            StartProblem.Tell(stage, "Start.Services", stage.Device.DataFolder, error.GetBaseException().Message);
+            stage.RequestClose();
             return;
         }
 

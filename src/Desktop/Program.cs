@@ -21,6 +21,26 @@ catch (FormatException error)
 }
 
 var folder = options.Data ?? Device.FolderFor("Velmora");
+SingleProgram taken;
+try
+{
+    taken = new SingleProgram(folder);
+}
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+{
+    if (SingleProgram.CallForward(folder))
+    {
+        Console.WriteLine($"Velmora is running with {folder} already: its window comes forward.");
+        return 0;
+    }
+
+    using var texts = new Stage();
+    texts.Assets.Add(PackedContent.OpenBuiltin());
+    StartProblem.Tell(texts, "Start.Folder", folder, error.Message);
+    return 1;
+}
+
+using var single = taken;
 using var log = new RunLog(folder, options.Verbose);
 using var stage = new Stage();
 stage.Device.LaunchLink = options.Link;
@@ -41,6 +61,7 @@ try
         Picture = options.Screenshot,
     });
     stage.Device.Screens = new SceneScreens(stage);
+    single.OnCalled(window.ComeForward);
 
     // Ctrl+C in the terminal closes the game as the window's cross does: with everything saved.
     void Leave(PosixSignalContext signal)
@@ -52,7 +73,7 @@ try
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
     window.Run();
-    return 0;
+    return game.HasFailed ? 1 : 0;
 }
 catch (NoDisplayException error)
 {

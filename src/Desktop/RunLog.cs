@@ -27,7 +27,7 @@ internal sealed class RunLog : IDisposable
                 File.Move(path, Path.Combine(folder, "Velmora.previous.log"), overwrite: true);
             }
 
-            _file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            _file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0)) { AutoFlush = true };
             Console.WriteLine($"Velmora keeps your progress and its log in {folder}");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -10,7 +10,7 @@ public enum LogType
     Exception = 4,
 }
 
-/// <summary>The log stream of the whole program. Listeners may be called from any thread.</summary>
+/// <summary>The log stream of the whole program. It never throws. Listeners may be called from any thread.</summary>
 public static class Log
 {
     public static event Action<LogType, string, string>? Written;
@@ -37,12 +37,34 @@ public static class Log
             return;
         }
 
-        if (ToConsole)
+        try
         {
-            var console = type is LogType.Log ? Console.Out : Console.Error;
-            console.WriteLine($"[{type}] {message}");
+            if (ToConsole)
+            {
+                var console = type is LogType.Log ? Console.Out : Console.Error;
+                console.WriteLine($"[{type}] {message}");
+            }
+        }
+        catch (IOException)
+        {
+            // Nobody reads the terminal any more.
         }
 
-        Written?.Invoke(type, message, stackTrace);
+        if (Written is not { } listeners)
+        {
+            return;
+        }
+
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(type, message, stackTrace);
+            }
+            catch (Exception)
+            {
+                // Whoever logs has work to do, which a full disk must not end. Logging the failure would fail as well.
+            }
+        }
     }
 }

@@ -15,6 +15,9 @@ public static class GameProgram
 {
     private const string BuiltInPrelogin = "127.0.0.1:47800";
 
+    /// <summary>With less than this on the disk, a failed save has run out of room.</summary>
+    private const long RoomToSave = 4 << 20;
+
     /// <summary>What a player sees first, in this order.</summary>
     private static readonly Action<Stage>[] Openers =
     [
@@ -51,6 +54,18 @@ public static class GameProgram
         var core = new SceneObject(stage, nameof(Core)).Add<Core>();
         stage.Assets.Template("StartScene")?.Instantiate(stage.Root);
         return core;
+    }
+
+    /// <summary>Tells the player that nothing can be saved, as often as it is called while the notice is not up.</summary>
+    public static void TellUnsaved()
+    {
+        if (!Core.HasInstance)
+        {
+            return;
+        }
+
+        ErrorState notice = Core.Instance.Stage.Device.Facts.FreeBytes < RoomToSave ? new UnsavedState() : new SomethingWentWrongState();
+        Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = notice });
     }
 
     /// <summary>Puts this run's addresses into the text of the built-in settings.</summary>

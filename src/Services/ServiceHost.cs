@@ -97,7 +97,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation });
 
         // Stopped in the reverse order: first the doors, then the game behind them.
-        _world = Keep(new GameWorld(game, players, clock, log));
+        _world = Keep(new GameWorld(game, players, clock, log, _options.SaveFailed));
         var web = Keep(await WebHost.Start(_options.WebPort, content, new(identities, clock, _options.SendMail), log).ConfigureAwait(false));
         var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
         baseApp.Start(_options.BasePort);

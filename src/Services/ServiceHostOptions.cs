@@ -22,6 +22,9 @@ public sealed record ServiceHostOptions
     /// <summary>Takes one line. Called from any thread.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 
+    /// <summary>Told again and again while players cannot be saved; their answers wait. Called from any thread.</summary>
+    public Action SaveFailed { get; init; } = static () => { };
+
     /// <summary>Takes an e-mail address and the text for it; the services send no mail themselves.</summary>
     public Action<string, string>? SendMail { get; init; }
 

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using Velmora.Engine;
+using Velmora.Game;
 using Velmora.Services;
 
 namespace Velmora.Tests;
@@ -25,6 +26,7 @@ public sealed partial class GameDriver
             Clock = Clock,
             Seed = 1,
             Log = ServicesLog.Enqueue,
+            SaveFailed = () => Stage.Post(GameProgram.TellUnsaved),
             PreLoginPort = _addresses.PreLoginPort,
             LoginPort = _addresses.LoginPort,
             BasePort = _addresses.BasePort,

@@ -23,17 +23,19 @@ internal sealed class GameWorld : IAsyncDisposable
     private readonly PlayerStore _store;
     private readonly TimeProvider _clock;
     private readonly Action<string> _log;
+    private readonly Action _saveFailed;
     private readonly ITimer _ticker;
     private int _lastEntityId;
     private int _ticking;
     private bool _isStopped;
 
-    public GameWorld(IGame game, PlayerStore store, TimeProvider clock, Action<string> log)
+    public GameWorld(IGame game, PlayerStore store, TimeProvider clock, Action<string> log, Action saveFailed)
     {
         _game = game;
         _store = store;
         _clock = clock;
         _log = line => log($"game: {line}");
+        _saveFailed = saveFailed;
         _ticker = clock.CreateTimer(_ => _ = Tick(), null, TickInterval, TickInterval);
     }
 
@@ -253,6 +255,7 @@ internal sealed class GameWorld : IAsyncDisposable
         catch (Exception error)
         {
             _log($"changes could not be saved; answers wait until they are. {error.Message}");
+            _saveFailed();
             return false;
         }
     }

@@ -27,6 +27,34 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(0, new Preferences(file).GetInt("IsSoundsOff", 7));
     }
 
+    [Fact]
+    public void A_log_that_cannot_be_written_harms_neither_who_logs_nor_who_listens()
+    {
+        var heard = new List<string>();
+        Action<LogType, string, string> full = (_, _, _) => throw new IOException("No space left on device");
+        Action<LogType, string, string> sound = (_, message, _) => heard.Add(message);
+        Log.Written += full + sound;
+        Log.Info("spin");
+        Log.Written -= full + sound;
+        Assert.Contains("spin", heard);
+    }
+
+    [Fact]
+    public async Task A_folder_serves_one_program_and_the_next_start_calls_it_forward()
+    {
+        var folder = _stage.Device.DataFolder;
+        var called = new TaskCompletionSource();
+        using (var first = new SingleProgram(folder))
+        {
+            first.OnCalled(called.SetResult);
+            Assert.Throws<IOException>(() => new SingleProgram(folder));
+            Assert.True(SingleProgram.CallForward(folder));
+            await called.Task.WaitAsync(TimeSpan.FromSeconds(5));
+        }
+
+        new SingleProgram(folder).Dispose();
+    }
+
     [Theory]
     [InlineData("https://example.org/a?b=c", true)]
     [InlineData("http://example.org", true)]

@@ -1,0 +1,73 @@
+using System.IO.Pipes;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// The right to a data folder, which one running program at a time has. Two on one folder would each go on with a copy of
+/// their own, and what one saves would be lost.
+/// </summary>
+public sealed class SingleProgram : IDisposable
+{
+    private readonly FileStream _lock;
+    private readonly string _folder;
+    private readonly CancellationTokenSource _stop = new();
+
+    /// <exception cref="IOException">Another program has the folder, or it cannot be written to.</exception>
+    /// <exception cref="UnauthorizedAccessException">The folder cannot be written to.</exception>
+    public SingleProgram(string folder)
+    {
+        _folder = folder;
+        Directory.CreateDirectory(folder);
+        _lock = new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    }
+
+    /// <summary>Has the program that runs with the folder come forward; false when there is none.</summary>
+    public static bool CallForward(string folder)
+    {
+        try
+        {
+            using var call = new NamedPipeClientStream(".", PipeOf(folder), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
+            call.Connect(TimeSpan.FromSeconds(2));
+            return true;
+        }
+        catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Does something whenever another start finds this program.</summary>
+    public async void OnCalled(Action comeForward)
+    {
+        try
+        {
+            while (true)
+            {
+                await using var caller = new NamedPipeServerStream(
+                    PipeOf(_folder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                await caller.WaitForConnectionAsync(_stop.Token).ConfigureAwait(false);
+                comeForward();
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The program ends.
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(error, "Another start will not bring this window forward");
+        }
+    }
+
+    public void Dispose()
+    {
+        _stop.Cancel();
+        _lock.Dispose();
+    }
+
+    /// <summary>Short, for some systems allow little more.</summary>
+    private static string PipeOf(string folder) =>
+        "velmora-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))).AsSpan(0, 8));
+}
