@@ -18,7 +18,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
     public static int Save(string name, string file)
     {
         var packed = PackedContent.Folder();
-        var sheet = new LocationSheet(Path.GetFullPath(Path.Combine(packed, "..", "..", "content")), new BuildCache(Path.Combine(packed, ".cache")));
+        var sheet = new LocationSheet(Path.GetFullPath(Path.Combine(packed, "..", "..", "content")), new BuildCache(BuildCache.SharedFolder));
         try
         {
             using var picture = name.Length > 0 ? sheet.One(name) : sheet.All();

@@ -8,6 +8,10 @@ public sealed class BuildCache(string folder)
 {
     private static readonly TimeSpan Kept = TimeSpan.FromDays(3);
 
+    /// <summary>One folder for all copies of the repository on this machine: what one has drawn, the others need not.</summary>
+    public static string SharedFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "velmora-pack");
+
     public static string Key(params ReadOnlySpan<string> sources)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

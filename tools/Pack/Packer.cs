@@ -22,7 +22,7 @@ public static class Packer
     /// <summary>Of one output: the hash of all that went into it, and what the lists of bundles say about it.</summary>
     private sealed record Made(string Inputs, uint Crc, long Size);
 
-    public static PackResult Run(string contentFolder, string outFolder)
+    public static PackResult Run(string contentFolder, string outFolder, string? cacheFolder = null)
     {
         Directory.CreateDirectory(outFolder);
         using var guard = WaitForLock(Path.Combine(outFolder, ".lock"));
@@ -31,7 +31,7 @@ public static class Packer
         var after = new ConcurrentDictionary<string, Made>();
         var built = new ConcurrentBag<string>();
         var faults = new ConcurrentDictionary<string, ContentException>();
-        var cache = new BuildCache(Path.Combine(outFolder, ".cache"));
+        var cache = new BuildCache(cacheFolder ?? Path.Combine(outFolder, ".cache"));
         var sources = Sources(contentFolder);
         var artFolder = Path.Combine(contentFolder, "art");
         var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);

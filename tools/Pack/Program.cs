@@ -8,7 +8,7 @@ if (args.Length != 2)
 }
 
 var clock = Stopwatch.StartNew();
-var result = Packer.Run(args[0], args[1]);
+var result = Packer.Run(args[0], args[1], BuildCache.SharedFolder);
 foreach (var fault in result.Faults)
     Console.Error.WriteLine($"{fault.File}: error PACK: {fault.Message}");
 if (result.Built.Count > 0)
