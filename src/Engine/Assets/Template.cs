@@ -66,11 +66,16 @@ public sealed class Template
         }
     }
 
-    /// <summary>Everything the template names that does not exist.</summary>
+    /// <summary>Everything the template names that does not exist, and all it forgets.</summary>
     public IReadOnlyList<string> Check(Stage stage)
     {
         var problems = new List<string>();
         var made = Build(stage, problems.Add);
+        foreach (var part in made.GetAllInChildren<Behaviour>())
+        {
+            problems.AddRange(TemplateFields.Problems(part).Select(problem => $"Template \"{Name}\": {part}: {problem}"));
+        }
+
         foreach (var part in made.GetAllInChildren<ITemplateChecked>())
         {
             part.Check(problem => problems.Add($"Template \"{Name}\": {part}: {problem}"));

@@ -7,11 +7,11 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
     private float _watched;
     private int _shownSeconds = -1;
 
-    public Text Left { get; set; } = null!;
+    [FromTemplate] public Text Left { get; set; } = null!;
 
-    public Picture Bar { get; set; } = null!;
+    [FromTemplate] public Picture Bar { get; set; } = null!;
 
-    public Button Close { get; set; } = null!;
+    [FromTemplate] public Button Close { get; set; } = null!;
 
     /// <summary>How long it runs.</summary>
     public float Seconds { get; set; } = 10;

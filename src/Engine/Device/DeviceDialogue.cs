@@ -5,21 +5,21 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 {
     private Action<DeviceAnswer> _answer = static _ => { };
 
-    public SceneObject Shade { get; set; } = null!;
+    [FromTemplate] public SceneObject Shade { get; set; } = null!;
 
-    public SceneObject Panel { get; set; } = null!;
+    [FromTemplate] public SceneObject Panel { get; set; } = null!;
 
-    public Text Title { get; set; } = null!;
+    [FromTemplate] public Text Title { get; set; } = null!;
 
-    public Text Body { get; set; } = null!;
+    [FromTemplate] public Text Body { get; set; } = null!;
 
-    public Picture Icon { get; set; } = null!;
+    [FromTemplate] public Picture Icon { get; set; } = null!;
 
-    public Button Accept { get; set; } = null!;
+    [FromTemplate] public Button Accept { get; set; } = null!;
 
-    public Button Cancel { get; set; } = null!;
+    [FromTemplate] public Button Cancel { get; set; } = null!;
 
-    public Button Fail { get; set; } = null!;
+    [FromTemplate] public Button Fail { get; set; } = null!;
 
     public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
     {

@@ -17,7 +17,7 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
     /// <summary>The position changed; 0 to 1 on each axis.</summary>
     public event Action<Vector2>? ValueChanged;
 
-    public SceneObject Content { get; set; } = null!;
+    [FromTemplate] public SceneObject Content { get; set; } = null!;
 
     public bool Horizontal { get; set; }
 

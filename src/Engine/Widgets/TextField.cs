@@ -18,7 +18,7 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     /// <summary>Enter was pressed.</summary>
     public event Action<string>? Submitted;
 
-    public Text Label { get; set; } = null!;
+    [FromTemplate] public Text Label { get; set; } = null!;
 
     /// <summary>Shown while nothing is typed; may be missing.</summary>
     public SceneObject? Placeholder { get; set; }

@@ -13,10 +13,10 @@ public abstract class CloudTransition : Behaviour
     private WindowsManager? _windowsManager;
     private bool _isBundleLoaded;
 
-    public SceneObject cover { get; set; } = null!;
+    [FromTemplate] public SceneObject cover { get; set; } = null!;
 
     /// <summary>Each hangs where it hides its part of the screen.</summary>
-    public SceneObject clouds { get; set; } = null!;
+    [FromTemplate] public SceneObject clouds { get; set; } = null!;
 
     protected abstract SoundtrackType Soundtrack { get; }
 

@@ -5,7 +5,7 @@ public sealed class CoreUIManager : Behaviour
 {
     private readonly OrderedDictionary<CoreUIEnum, Popup> openedPopups = [];
     private readonly Dictionary<CoreUIEnum, Action> _openAgain = [];
-    private SceneObject root = null!;
+    [FromTemplate] private SceneObject root = null!;
 
     /// <summary>Shows a popup at once, unless there is one of its kind already.</summary>
     public void OpenPopup(CoreUIEnum type)

@@ -11,16 +11,16 @@ public sealed class FuelBarRewardPopup : Popup
 
     private TReward? _reward;
 
-    private CanvasGroup _commonRewardGroup = null!;
-    private CanvasGroup _potionRewardGroup = null!;
-    private Picture _commonRewardImage = null!;
-    private Text _coinsRewardAmount = null!;
-    private Text _spinsRewardAmount = null!;
-    private Picture _potionRewardImage = null!;
-    private Text _potionRewardAmount = null!;
-    private Sprite _coinsSprite = null!;
-    private Sprite _spinsSprite = null!;
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private CanvasGroup _commonRewardGroup = null!;
+    [FromTemplate] private CanvasGroup _potionRewardGroup = null!;
+    [FromTemplate] private Picture _commonRewardImage = null!;
+    [FromTemplate] private Text _coinsRewardAmount = null!;
+    [FromTemplate] private Text _spinsRewardAmount = null!;
+    [FromTemplate] private Picture _potionRewardImage = null!;
+    [FromTemplate] private Text _potionRewardAmount = null!;
+    [FromTemplate] private Sprite _coinsSprite = null!;
+    [FromTemplate] private Sprite _spinsSprite = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     /// <summary>These three by the potion's kind.</summary>
     private SceneObject[] _potionTypeTextsList = [];

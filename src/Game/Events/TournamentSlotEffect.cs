@@ -5,8 +5,8 @@ namespace Velmora.Game;
 /// <summary>The symbols that a spin has won, shown over the reels before they fly to the tournament's button.</summary>
 public sealed class TournamentSlotEffect : Behaviour
 {
-    private Text _elementsAmountText = null!;
-    private SceneObject _elementsAmountTR = null!;
+    [FromTemplate] private Text _elementsAmountText = null!;
+    [FromTemplate] private SceneObject _elementsAmountTR = null!;
 
     public void ShowElementsAmount(int count)
     {

@@ -17,16 +17,16 @@ public sealed class BottomMenuButton : Behaviour
     /// <summary>The tutorial can work this button.</summary>
     public bool isTutorialButton { get; set; }
 
-    public Button _button { get; set; } = null!;
+    [FromTemplate] public Button _button { get; set; } = null!;
 
-    public Picture _buttonImage { get; set; } = null!;
+    [FromTemplate] public Picture _buttonImage { get; set; } = null!;
 
-    public CanvasGroup _notSelectedImageCanvasGroup { get; set; } = null!;
+    [FromTemplate] public CanvasGroup _notSelectedImageCanvasGroup { get; set; } = null!;
 
-    public SceneObject _selectedPanel { get; set; } = null!;
+    [FromTemplate] public SceneObject _selectedPanel { get; set; } = null!;
 
     /// <summary>The caption, shown only while selected.</summary>
-    public SceneObject _nameText { get; set; } = null!;
+    [FromTemplate] public SceneObject _nameText { get; set; } = null!;
 
     public TutorialInteractingElement? _tutorialElement { get; set; }
 

@@ -23,7 +23,7 @@ public sealed class BottomMenuController : Behaviour
     /// <summary>Separator i stands between button i and the next.</summary>
     public List<SceneObject> _dividers { get; set; } = [];
 
-    public CanvasGroup _canvasGroup { get; set; } = null!;
+    [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
 
     /// <summary>Places for badges.</summary>
     public List<NotificationElementStruct> notifications { get; set; } = [];

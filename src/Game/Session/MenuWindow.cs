@@ -28,7 +28,7 @@ public sealed class MenuWindow : Window
 
     public SceneObject? facebookGroup { get; set; }
 
-    public SceneObject _menuPanelTransform { get; set; } = null!;
+    [FromTemplate] public SceneObject _menuPanelTransform { get; set; } = null!;
 
     /// <summary>On the map: a video pays for the way back to an unfinished location.</summary>
     public ADSIcon? _travelBackADSIcon { get; set; }

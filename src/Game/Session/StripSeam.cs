@@ -8,7 +8,7 @@ public sealed class StripSeam : Behaviour
     /// <summary>Units the strip has moved when the clouds are out.</summary>
     private const float FullAt = 160;
 
-    public SceneObject clouds { get; set; } = null!;
+    [FromTemplate] public SceneObject clouds { get; set; } = null!;
 
     protected override void OnLateUpdate()
     {

@@ -19,25 +19,25 @@ public sealed class TransitionAnimation : Behaviour
     private WindowsManager? _windowsManager;
     private bool _isBundleLoaded;
 
-    public CanvasGroup _canvasGroup { get; set; } = null!;
+    [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
 
     /// <summary>Everything that is drawn; off while no portal plays.</summary>
-    public SceneObject cover { get; set; } = null!;
+    [FromTemplate] public SceneObject cover { get; set; } = null!;
 
     /// <summary>A band of light and clouds that sweeps over the screen.</summary>
-    public SceneObject _gradient { get; set; } = null!;
+    [FromTemplate] public SceneObject _gradient { get; set; } = null!;
 
     /// <summary>Sparks that fly the other way.</summary>
-    public SceneObject _particleEffect { get; set; } = null!;
+    [FromTemplate] public SceneObject _particleEffect { get; set; } = null!;
 
-    public CanvasGroup _clockCanvasGroup { get; set; } = null!;
+    [FromTemplate] public CanvasGroup _clockCanvasGroup { get; set; } = null!;
 
-    public SceneObject _portalFront { get; set; } = null!;
+    [FromTemplate] public SceneObject _portalFront { get; set; } = null!;
 
-    public SceneObject _portalBack { get; set; } = null!;
+    [FromTemplate] public SceneObject _portalBack { get; set; } = null!;
 
     /// <summary>The rings with what they hold; they rush towards the player.</summary>
-    public SceneObject portal { get; set; } = null!;
+    [FromTemplate] public SceneObject portal { get; set; } = null!;
 
     /// <summary>What the portal covers wholly; it is not drawn meanwhile.</summary>
     public List<CanvasGroup> behind { get; set; } = [];

@@ -27,10 +27,10 @@ public sealed partial class WindowsManager : Behaviour
     }
 
     /// <summary>The canvas of the strip.</summary>
-    public Canvas canvas { get; set; } = null!;
+    [FromTemplate] public Canvas canvas { get; set; } = null!;
 
     /// <summary>The strip: its x selects the page.</summary>
-    public SceneObject slotsRoot { get; set; } = null!;
+    [FromTemplate] public SceneObject slotsRoot { get; set; } = null!;
 
     /// <summary>Windows and toasts go here.</summary>
     public SceneObject? windowsRoot { get; set; }

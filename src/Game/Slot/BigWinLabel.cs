@@ -13,17 +13,17 @@ public sealed class BigWinLabel : Behaviour
 
     private const float AsideScale = 0.62f;
 
-    public Text amount { get; set; } = null!;
+    [FromTemplate] public Text amount { get; set; } = null!;
 
-    public Text title { get; set; } = null!;
+    [FromTemplate] public Text title { get; set; } = null!;
 
     /// <summary>Added for the greatest wins.</summary>
-    public SceneObject mega { get; set; } = null!;
+    [FromTemplate] public SceneObject mega { get; set; } = null!;
 
-    public SceneObject dim { get; set; } = null!;
+    [FromTemplate] public SceneObject dim { get; set; } = null!;
 
     /// <summary>All but the dimmed ground.</summary>
-    public SceneObject stage { get; set; } = null!;
+    [FromTemplate] public SceneObject stage { get; set; } = null!;
 
     public void Show(long coins, bool isMega, bool isAside)
     {

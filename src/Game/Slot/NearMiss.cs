@@ -14,10 +14,10 @@ public sealed class NearMiss : Behaviour
     private float _time;
     private bool _isOn;
 
-    public SlotMachine slotMachine { get; set; } = null!;
+    [FromTemplate] public SlotMachine slotMachine { get; set; } = null!;
 
     /// <summary>The light around the last reel's window.</summary>
-    public CanvasGroup light { get; set; } = null!;
+    [FromTemplate] public CanvasGroup light { get; set; } = null!;
 
     public string sound { get; set; } = "near_miss_sfx";
 

@@ -26,7 +26,7 @@ public sealed partial class SlotMachine
     /// <summary>Where the left, middle and right reel stand.</summary>
     public List<Vector2> railPositions { get; set; } = [];
 
-    public SceneObject rootForRails { get; set; } = null!;
+    [FromTemplate] public SceneObject rootForRails { get; set; } = null!;
 
     public SpinerSlotsController? leftController { get; private set; }
 

@@ -5,7 +5,7 @@ public sealed class SlotMachineBlick : Behaviour
 {
     private const float _activeTime = 4;
 
-    public SceneObject _blickGO { get; set; } = null!;
+    [FromTemplate] public SceneObject _blickGO { get; set; } = null!;
 
     protected override void OnStart() => StartRoutine(Glint());
 

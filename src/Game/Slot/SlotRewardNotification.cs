@@ -9,7 +9,7 @@ public sealed class SlotRewardNotification : Behaviour
     private const float Seconds = 0.3f;
     private const float CountSeconds = 0.6f;
 
-    public Text _rewardText { get; set; } = null!;
+    [FromTemplate] public Text _rewardText { get; set; } = null!;
 
     public void SetDefaultText() => _rewardText.Value = Stage.Texts.Get("SlotMashineWindow.SpinIt");
 

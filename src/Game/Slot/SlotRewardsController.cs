@@ -16,7 +16,7 @@ public sealed partial class SlotRewardsController : Behaviour
 
     public SlotRewardNotification? rewardNotification { get; set; }
 
-    public SceneObject _rootForAnimation { get; set; } = null!;
+    [FromTemplate] public SceneObject _rootForAnimation { get; set; } = null!;
 
     /// <summary>In the order of <see cref="CoinAnims"/>.</summary>
     public List<Template> _coinAnimations { get; set; } = [];

@@ -5,7 +5,7 @@ public sealed class SlotSkinsController : Behaviour
 {
     private SlotMachineSkin? _currentSkin;
 
-    public SceneObject _rootForSlotSkin { get; set; } = null!;
+    [FromTemplate] public SceneObject _rootForSlotSkin { get; set; } = null!;
 
     public Picture? _leftBackgroundImage { get; set; }
 

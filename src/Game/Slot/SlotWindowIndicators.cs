@@ -6,9 +6,9 @@ public sealed class SlotWindowIndicators : Behaviour
     /// <summary>Labels over the spin button now; they make room for each other.</summary>
     public int spinButtonIndicatorsCount { get; set; }
 
-    public SceneObject _spinButtonIndicatorTransform { get; set; } = null!;
+    [FromTemplate] public SceneObject _spinButtonIndicatorTransform { get; set; } = null!;
 
-    public SceneObject _fuelBarIndicatorTransform { get; set; } = null!;
+    [FromTemplate] public SceneObject _fuelBarIndicatorTransform { get; set; } = null!;
 
     public Template? _spinButtonIndicator { get; set; }
 

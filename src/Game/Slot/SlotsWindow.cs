@@ -13,9 +13,9 @@ public sealed partial class SlotsWindow : Window
     private bool _isFirstOpen;
     private bool _isAutoSpinWait;
 
-    public SlotMachine slotMachine { get; set; } = null!;
+    [FromTemplate] public SlotMachine slotMachine { get; set; } = null!;
 
-    public UISpinsController uiSpinsController { get; set; } = null!;
+    [FromTemplate] public UISpinsController uiSpinsController { get; set; } = null!;
 
     public SpinButton? spinButton => uiSpinsController?.spinButton;
 

@@ -6,7 +6,7 @@ public sealed class SpinBlur : Behaviour
     private const float UnitsForSpeed = 7;
     private const float SlowestStep = 48;
 
-    public RacingStrip strip { get; set; } = null!;
+    [FromTemplate] public RacingStrip strip { get; set; } = null!;
 
     /// <summary>3 to 9: no two reels race alike.</summary>
     public float _SpinSpeed { get; set; } = 3;

@@ -21,7 +21,7 @@ public sealed partial class SpinButton : PressButton
     private bool _canAutospinInFUE;
 
     /// <summary>The face, which gives way.</summary>
-    public SceneObject imageTransform { get; set; } = null!;
+    [FromTemplate] public SceneObject imageTransform { get; set; } = null!;
 
     public Picture? _buttonSocketImage { get; set; }
 
@@ -49,7 +49,7 @@ public sealed partial class SpinButton : PressButton
 
     public SpinButtonPressEffect? pressEffect { get; set; }
 
-    public SpinButtonMaterial spinMat { get; set; } = null!;
+    [FromTemplate] public SpinButtonMaterial spinMat { get; set; } = null!;
 
     /// <summary>The tutorial took the last press, so its release counts too.</summary>
     public bool canPointerUP { get; set; }

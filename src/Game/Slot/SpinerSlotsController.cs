@@ -46,13 +46,13 @@ public sealed class SpinerSlotsController : Behaviour
     public SceneObject? CoinPackSlot { get; set; }
 
     /// <summary>What shows while the symbols are too fast to be seen.</summary>
-    public SceneObject spinEffect { get; set; } = null!;
+    [FromTemplate] public SceneObject spinEffect { get; set; } = null!;
 
     public SpinBlur? spinEffectMat { get; set; }
 
-    public SceneObject _bottomBorder { get; set; } = null!;
+    [FromTemplate] public SceneObject _bottomBorder { get; set; } = null!;
 
-    public SceneObject _topBorder { get; set; } = null!;
+    [FromTemplate] public SceneObject _topBorder { get; set; } = null!;
 
     /// <summary>The cells; the place in the list is the symbol's number.</summary>
     public List<SceneObject> _slots { get; set; } = [];

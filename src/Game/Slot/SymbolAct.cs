@@ -6,9 +6,9 @@ public sealed class SymbolAct : Behaviour
     private Picture? _symbol;
 
     /// <summary>Drawn as the symbol is.</summary>
-    public Picture look { get; set; } = null!;
+    [FromTemplate] public Picture look { get; set; } = null!;
 
-    public Animator motion { get; set; } = null!;
+    [FromTemplate] public Animator motion { get; set; } = null!;
 
     /// <param name="delay">Seconds before it begins.</param>
     public void Replace(Picture symbol, float delay)

@@ -10,7 +10,7 @@ public sealed class UISpinsController : Behaviour
     private uint spins;
     private float maxValueDelta;
 
-    public SpinButton spinButton { get; set; } = null!;
+    [FromTemplate] public SpinButton spinButton { get; set; } = null!;
 
     public Text? spinsCountText { get; set; }
 

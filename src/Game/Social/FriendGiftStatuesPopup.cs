@@ -10,11 +10,11 @@ public sealed class FriendGiftStatuesPopup : Popup
     private bool _canClick;
     private CollectionsRewardCard? _shown;
 
-    private SceneObject _statuesRoot = null!;
-    private Template _statueCard = null!;
-    private SceneObject _counterPanel = null!;
-    private Text _counterText = null!;
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private SceneObject _statuesRoot = null!;
+    [FromTemplate] private Template _statueCard = null!;
+    [FromTemplate] private SceneObject _counterPanel = null!;
+    [FromTemplate] private Text _counterText = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public override void SetData(IPopupData? data)
     {

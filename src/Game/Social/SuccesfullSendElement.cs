@@ -9,11 +9,11 @@ public sealed class SuccesfullSendElement : Popup
 
     private static readonly Vector2 Away = new(0, -1500);
 
-    private SceneObject _banner = null!;
-    private SceneObject _collectionSend = null!;
-    private SceneObject _requestSend = null!;
-    private SceneObject _transactionSuccessful = null!;
-    private Text _requestText = null!;
+    [FromTemplate] private SceneObject _banner = null!;
+    [FromTemplate] private SceneObject _collectionSend = null!;
+    [FromTemplate] private SceneObject _requestSend = null!;
+    [FromTemplate] private SceneObject _transactionSuccessful = null!;
+    [FromTemplate] private Text _requestText = null!;
     private float _showTime = 1.4f;
     private float _moveTo = -900;
     private bool _isAnimating;

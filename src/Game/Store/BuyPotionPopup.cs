@@ -15,7 +15,7 @@ public sealed class BuyPotionPopup : Behaviour
     /// <summary>By the potion's kind.</summary>
     private List<Sprite> iconSprites = [];
 
-    private CanvasGroup group = null!;
+    [FromTemplate] private CanvasGroup group = null!;
     private WindowsManager? _windowsManager;
     private StoreOffer? product_data;
     private int id;

@@ -7,9 +7,9 @@ public sealed class CompletePopup : Popup
 {
     private TReward? _reward;
 
-    private LocationController location = null!;
-    private Text _locationNameText = null!;
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private LocationController location = null!;
+    [FromTemplate] private Text _locationNameText = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public CompleteState currentState { get; private set; }
 

@@ -12,7 +12,7 @@ public sealed class MyBuilding : Behaviour
     /// <summary>Stands on the plot until the first level is built.</summary>
     public SceneObject? site { get; set; }
 
-    public Picture picture { get; set; } = null!;
+    [FromTemplate] public Picture picture { get; set; } = null!;
 
     public bool isCanUpgrade { get; set; } = true;
 

@@ -41,6 +41,8 @@ public class TemplateTests
     [InlineData("<object><use template='Lost'/></object>", "no template is named \"Lost\"")]
     [InlineData("<object sise='1 1'/>", "sise=\"1 1\"")]
     [InlineData("<object><use template='Bad'/></object>", "uses itself")]
+    [InlineData("<object><Needing/></object>", "Part is left empty")]
+    [InlineData("<object><Needing part='#' undeclared='#'/></object>", "Needing.Undeclared comes from templates")]
     public void WrongNamesAreReportedWithTheirPlaceAndTheRestIsMade(string xml, string problem)
     {
         AddPack(("Bad", xml));
@@ -63,6 +65,13 @@ public class TemplateTests
 
         file.Position = 0;
         _stage.Assets.Add(new AssetPack("test", file));
+    }
+
+    private sealed class Needing : Behaviour
+    {
+        [FromTemplate] public SceneObject Part { get; set; } = null!;
+
+        public SceneObject Undeclared { get; set; } = null!;
     }
 
     private sealed class Sample : Behaviour

@@ -3,18 +3,18 @@ namespace Velmora.Game;
 /// <summary>The one notice popup; an <see cref="ErrorState"/> fills it.</summary>
 public sealed class ErrorsPopup : Popup
 {
-    public Text description { get; set; } = null!;
+    [FromTemplate] public Text description { get; set; } = null!;
 
-    public Picture profIcon { get; set; } = null!;
+    [FromTemplate] public Picture profIcon { get; set; } = null!;
 
     /// <summary>This look and <see cref="professorBlock"/> are the two a notice can have: their opacity selects one.</summary>
-    public CanvasGroup warningBlock { get; set; } = null!;
+    [FromTemplate] public CanvasGroup warningBlock { get; set; } = null!;
 
-    public CanvasGroup professorBlock { get; set; } = null!;
+    [FromTemplate] public CanvasGroup professorBlock { get; set; } = null!;
 
-    public Button button { get; set; } = null!;
+    [FromTemplate] public Button button { get; set; } = null!;
 
-    public Text buttonText { get; set; } = null!;
+    [FromTemplate] public Text buttonText { get; set; } = null!;
 
     public List<Sprite> professorSprites { get; set; } = [];
 

@@ -5,7 +5,7 @@ public sealed class DisconnectPopup : CorePopup
 {
     private const int SecondsToWait = 5;
 
-    private Text timer = null!;
+    [FromTemplate] private Text timer = null!;
     private Button? connectButton;
     private Routine? _countdown;
 

@@ -5,9 +5,9 @@ public sealed class ProgressBar : Behaviour
 {
     private const float CatchUpSeconds = 0.25f;
 
-    private Picture LoadingBar = null!;
-    private CanvasGroup SliderGO = null!;
-    private Text loadingProgress = null!;
+    [FromTemplate] private Picture LoadingBar = null!;
+    [FromTemplate] private CanvasGroup SliderGO = null!;
+    [FromTemplate] private Text loadingProgress = null!;
     private Tween _filling;
 
     public void ShowSlider(bool shown) => SliderGO.Alpha = shown ? 1 : 0;

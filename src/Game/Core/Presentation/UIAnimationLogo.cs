@@ -5,7 +5,7 @@ public sealed class UIAnimationLogo : Behaviour
 {
     private const string SoundsOffKey = "IsSoundsOff";
 
-    private Canvas scaler = null!;
+    [FromTemplate] private Canvas scaler = null!;
     private bool autoStart = true;
     private float startDelay;
     private float duration = 2;

@@ -21,11 +21,11 @@ public sealed partial class HUDAnimations
     private static readonly Vector2 Left = new(-1, 0);
     private static readonly Vector2 Right = new(1, 0);
 
-    private SceneObject StarTransform = null!;
-    private SceneObject CoinTransform = null!;
-    private SceneObject CrownImageTransform = null!;
-    private SceneObject FlyingCoinsTransform = null!;
-    private SceneObject FlyingPotionTransform = null!;
+    [FromTemplate] private SceneObject StarTransform = null!;
+    [FromTemplate] private SceneObject CoinTransform = null!;
+    [FromTemplate] private SceneObject CrownImageTransform = null!;
+    [FromTemplate] private SceneObject FlyingCoinsTransform = null!;
+    [FromTemplate] private SceneObject FlyingPotionTransform = null!;
     private Template? _shieldDestroyEffect;
     private bool _crownPunchCantPlaying;
     private bool _coinPunchCantPlaying;

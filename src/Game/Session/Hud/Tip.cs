@@ -8,7 +8,7 @@ public sealed class Tip : Behaviour
 
     private Routine? _leaving;
 
-    public Animator animator { get; set; } = null!;
+    [FromTemplate] public Animator animator { get; set; } = null!;
 
     /// <summary>A second tap takes the bubble away again.</summary>
     public void Tell()

@@ -3,11 +3,11 @@ namespace Velmora.Game;
 /// <summary>Somebody has attacked the player's village, or tried to.</summary>
 public sealed class AttackNotificationBody : PlayerNotificationBody
 {
-    public Text outcome { get; set; } = null!;
+    [FromTemplate] public Text outcome { get; set; } = null!;
 
-    public Picture emblem { get; set; } = null!;
+    [FromTemplate] public Picture emblem { get; set; } = null!;
 
-    public Sprite repelledEmblem { get; set; } = null!;
+    [FromTemplate] public Sprite repelledEmblem { get; set; } = null!;
 
     public void SetData(Account.TUserInfo user, bool isRepelled)
     {

@@ -7,10 +7,10 @@ public sealed partial class SettingsPopup : Popup
 {
     private const string Sheet = "UI";
 
-    private SettingsSwitchButton _soundButton = null!;
-    private SettingsSwitchButton _musicButton = null!;
-    private SettingsSwitchButton _generalButton = null!;
-    private SettingsSwitchButton _raidAndAttackButton = null!;
+    [FromTemplate] private SettingsSwitchButton _soundButton = null!;
+    [FromTemplate] private SettingsSwitchButton _musicButton = null!;
+    [FromTemplate] private SettingsSwitchButton _generalButton = null!;
+    [FromTemplate] private SettingsSwitchButton _raidAndAttackButton = null!;
     private Text? loginText;
     private List<SceneObject> _rewards = [];
     private List<Text> _rewardsAmount = [];

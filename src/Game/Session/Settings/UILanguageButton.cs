@@ -5,7 +5,7 @@ public sealed class UILanguageButton : Behaviour
 {
     private SceneObject? activeText;
 
-    public Button Button { get; set; } = null!;
+    [FromTemplate] public Button Button { get; set; } = null!;
 
     public Text? Text { get; set; }
 

@@ -12,7 +12,7 @@ public sealed class HelperButton : Behaviour
     private static readonly Vector2 FlightLean = new(-500, 0);
 
     private CanvasGroup? _group;
-    private SceneObject _lockedHelper = null!;
+    [FromTemplate] private SceneObject _lockedHelper = null!;
     private Animator? _animator;
     private Text? _lockedHelperDescription;
     private TutorialInteractingElement? _tutorialButtonFUE;

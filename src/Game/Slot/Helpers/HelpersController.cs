@@ -35,7 +35,7 @@ public sealed partial class HelpersController : Behaviour
     public List<Helper> HelpersList { get; set; } = [];
 
     /// <summary>The strip that carries them.</summary>
-    public SceneObject HelpersGroup { get; set; } = null!;
+    [FromTemplate] public SceneObject HelpersGroup { get; set; } = null!;
 
     public Helper? currentViewedHelper { get; private set; }
 

@@ -11,7 +11,7 @@ public sealed class HelpersWindow : Window
     /// <summary>The helper grows on tall screens.</summary>
     private SceneObject? _stage;
 
-    public HelpersController helpersController { get; set; } = null!;
+    [FromTemplate] public HelpersController helpersController { get; set; } = null!;
 
     private WindowsManager? Windows => gameManager?.windowsManager;
 

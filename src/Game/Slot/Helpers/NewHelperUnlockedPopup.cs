@@ -5,7 +5,7 @@ public sealed class NewHelperUnlockedPopup : Popup
 {
     private Text? helperName;
     private Text? description;
-    private SceneObject root = null!;
+    [FromTemplate] private SceneObject root = null!;
     private HUDManager? _hudManager;
     private WindowsManager? _windowsManager;
 

@@ -4,7 +4,7 @@ namespace Velmora.Game;
 public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragged
 {
     private HelpersController _helpersController = null!;
-    private SceneObject _baseObject = null!;
+    [FromTemplate] private SceneObject _baseObject = null!;
     private SceneObject _root = null!;
     private Template? _draggable;
     private SceneObject? newObject;
@@ -14,7 +14,7 @@ public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragg
     /// <summary>Some potion is being dragged; only one can be.</summary>
     public static bool isPointerDown { get; private set; }
 
-    public Potion BasePotion { get; set; } = null!;
+    [FromTemplate] public Potion BasePotion { get; set; } = null!;
 
     public bool CanDrag { get; private set; }
 

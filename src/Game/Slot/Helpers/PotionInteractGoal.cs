@@ -3,8 +3,8 @@ namespace Velmora.Game;
 /// <summary>The helpers take potions that are dropped on them.</summary>
 public sealed class PotionInteractGoal : Behaviour, IDropTarget
 {
-    private HelpersController _helpersController = null!;
-    private SceneObject _effectRoot = null!;
+    [FromTemplate] private HelpersController _helpersController = null!;
+    [FromTemplate] private SceneObject _effectRoot = null!;
 
     /// <summary>By the potion's kind.</summary>
     private List<Template> _effects = [];

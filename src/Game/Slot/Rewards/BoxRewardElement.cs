@@ -8,8 +8,8 @@ public sealed class BoxRewardElement : Behaviour
     private const int SpinsPicture = 3;
     private const int CoinsPicture = 4;
 
-    private Picture icon = null!;
-    private Text amount = null!;
+    [FromTemplate] private Picture icon = null!;
+    [FromTemplate] private Text amount = null!;
 
     /// <summary>The three potions, spins, coins.</summary>
     private List<Sprite> commonRewardSprites = [];

@@ -3,8 +3,8 @@ namespace Velmora.Game;
 /// <summary>Lists what a box holds, before it is won.</summary>
 public class BoxRewardInfo : Behaviour
 {
-    private CanvasGroup group = null!;
-    private SceneObject root = null!;
+    [FromTemplate] private CanvasGroup group = null!;
+    [FromTemplate] private SceneObject root = null!;
     private Animator? _animator;
     private UReward? _ureward;
 

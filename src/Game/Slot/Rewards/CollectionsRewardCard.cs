@@ -5,13 +5,13 @@ namespace Velmora.Game;
 /// <summary>A won statue. A new one sends a crown to the counter.</summary>
 public sealed class CollectionsRewardCard : Behaviour
 {
-    private Picture _cardImage = null!;
-    private Picture _frame = null!;
-    private Picture _glow = null!;
-    private Text _statueName = null!;
-    private SceneObject _newBaner = null!;
-    private SceneObject _crownAnimationPoint = null!;
-    private SceneObject _sparkles = null!;
+    [FromTemplate] private Picture _cardImage = null!;
+    [FromTemplate] private Picture _frame = null!;
+    [FromTemplate] private Picture _glow = null!;
+    [FromTemplate] private Text _statueName = null!;
+    [FromTemplate] private SceneObject _newBaner = null!;
+    [FromTemplate] private SceneObject _crownAnimationPoint = null!;
+    [FromTemplate] private SceneObject _sparkles = null!;
     private Template? _crown;
 
     /// <summary>By rarity.</summary>

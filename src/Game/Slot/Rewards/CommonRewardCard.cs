@@ -9,8 +9,8 @@ public sealed class CommonRewardCard : Behaviour
 
     private const float RollSeconds = 0.5f;
 
-    private Picture _cardImage = null!;
-    private Text _cardNameText = null!;
+    [FromTemplate] private Picture _cardImage = null!;
+    [FromTemplate] private Text _cardNameText = null!;
     private GameManager _gameManager = null!;
 
     public void Init(GameManager gm, TRewardElement element, int count, RewardPanelController panel)

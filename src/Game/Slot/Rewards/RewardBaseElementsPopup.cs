@@ -15,20 +15,20 @@ public sealed class RewardBaseElementsPopup : Popup
     private IAPProductBase? _productBase;
     private bool _wasClick;
 
-    private Text _coinsTitleText = null!;
-    private Text _spinsTitleText = null!;
-    private Picture _rewardImage = null!;
-    private Text _rewardAmountCoins = null!;
-    private Text _rewardAmountSpins = null!;
-    private SceneObject _tapText = null!;
-    private SceneObject _rewardAmountTR = null!;
-    private SceneObject _flyAnimationSpawnTransform = null!;
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private Text _coinsTitleText = null!;
+    [FromTemplate] private Text _spinsTitleText = null!;
+    [FromTemplate] private Picture _rewardImage = null!;
+    [FromTemplate] private Text _rewardAmountCoins = null!;
+    [FromTemplate] private Text _rewardAmountSpins = null!;
+    [FromTemplate] private SceneObject _tapText = null!;
+    [FromTemplate] private SceneObject _rewardAmountTR = null!;
+    [FromTemplate] private SceneObject _flyAnimationSpawnTransform = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     /// <summary>What a pack looks like when no offer names a picture.</summary>
-    private Sprite _coinsPack = null!;
+    [FromTemplate] private Sprite _coinsPack = null!;
 
-    private Sprite _spinsPack = null!;
+    [FromTemplate] private Sprite _spinsPack = null!;
 
     private IReadOnlyList<Sprite> _rewardIcons = [];
 

@@ -8,14 +8,14 @@ public abstract partial class RewardPanelController
     private const float FlightSpeed = 2.25f;
     private const float UnitsPerWorldUnit = 100;
 
-    private ScrollView _scrollRect = null!;
-    private SceneObject _cardsRoot = null!;
+    [FromTemplate] private ScrollView _scrollRect = null!;
+    [FromTemplate] private SceneObject _cardsRoot = null!;
     private SceneObject[] _positionsForThreeCards = [];
     private SceneObject[] _positionsForTwoCards = [];
-    private SceneObject _positionForOneCard = null!;
-    private Template _statueCard = null!;
-    private Template _commonCard = null!;
-    private Template _cardBack = null!;
+    [FromTemplate] private SceneObject _positionForOneCard = null!;
+    [FromTemplate] private Template _statueCard = null!;
+    [FromTemplate] private Template _commonCard = null!;
+    [FromTemplate] private Template _cardBack = null!;
 
     private IEnumerator<Wait> ShowCards()
     {

@@ -34,9 +34,9 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
     /// <summary>Where the cards come from.</summary>
     public SceneObject cardStartTransform { get; set; } = null!;
 
-    public SceneObject _leftButton { get; set; } = null!;
+    [FromTemplate] public SceneObject _leftButton { get; set; } = null!;
 
-    public SceneObject _rightButton { get; set; } = null!;
+    [FromTemplate] public SceneObject _rightButton { get; set; } = null!;
 
     /// <summary>The reward popup was handed over.</summary>
     public bool isPopupGeted { get; private set; }

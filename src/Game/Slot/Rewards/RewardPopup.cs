@@ -16,14 +16,14 @@ public sealed partial class RewardPopup : Popup
     private bool canClickOnChest;
     private Animator? _currentCapsuleAnimator;
 
-    private SceneObject _tapOnChestTextGO = null!;
-    private SceneObject _textPanel = null!;
-    private Text _locationNameText = null!;
-    private SceneObject _capsuleRewardPanel = null!;
-    private Text _rewardTypeText = null!;
-    private Text _capsuleNameText = null!;
-    private RewardPopupPanel _rewardPanel = null!;
-    private SceneObject _completeButton = null!;
+    [FromTemplate] private SceneObject _tapOnChestTextGO = null!;
+    [FromTemplate] private SceneObject _textPanel = null!;
+    [FromTemplate] private Text _locationNameText = null!;
+    [FromTemplate] private SceneObject _capsuleRewardPanel = null!;
+    [FromTemplate] private Text _rewardTypeText = null!;
+    [FromTemplate] private Text _capsuleNameText = null!;
+    [FromTemplate] private RewardPopupPanel _rewardPanel = null!;
+    [FromTemplate] private SceneObject _completeButton = null!;
 
     /// <summary>By the capsule's kind.</summary>
     private List<Template> _chestsList = [];
@@ -31,7 +31,7 @@ public sealed partial class RewardPopup : Popup
     /// <summary>For small capsules, and for big ones.</summary>
     private SceneObject[] _chestSpawnPoints = [];
 
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public Action? CloseAction { get; private set; }
 

@@ -3,9 +3,9 @@ namespace Velmora.Game;
 /// <summary>The contents of a capsule.</summary>
 public sealed class RewardPopupPanel : RewardPanelController
 {
-    public SceneObject _rootForCardStart_Big { get; set; } = null!;
+    [FromTemplate] public SceneObject _rootForCardStart_Big { get; set; } = null!;
 
-    public SceneObject _rootForCardStart_Small { get; set; } = null!;
+    [FromTemplate] public SceneObject _rootForCardStart_Small { get; set; } = null!;
 
     protected override double SecondsToStart => 3;
 

@@ -17,12 +17,12 @@ public sealed class RewardPotionPopup : Popup
     private List<SKColor> _colorsForCountText = [];
     private List<SKColor> _colorsForRays = [];
 
-    private Picture _potionImage = null!;
-    private Text _counterText = null!;
+    [FromTemplate] private Picture _potionImage = null!;
+    [FromTemplate] private Text _counterText = null!;
     private Picture[] _rayImages = [];
-    private SceneObject _tapText = null!;
-    private SceneObject _transformForAnimPotion = null!;
-    private ProfessorAnimationsController _professorAnimationsController = null!;
+    [FromTemplate] private SceneObject _tapText = null!;
+    [FromTemplate] private SceneObject _transformForAnimPotion = null!;
+    [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public override void SetData(IPopupData? data)
     {

@@ -5,8 +5,8 @@ namespace Velmora.Game;
 /// <summary>The gift for new content.</summary>
 public sealed class UpdateRewardPopup : Popup
 {
-    private Text rewardAmount = null!;
-    private Picture rewardIcon = null!;
+    [FromTemplate] private Text rewardAmount = null!;
+    [FromTemplate] private Picture rewardIcon = null!;
 
     /// <summary>Coins, spins.</summary>
     private List<Sprite> rewardSprites = [];
