@@ -77,6 +77,29 @@ public sealed class HealingTests
         Assert.False(game.IsShown("ConnectionLostPopup"));
     }
 
+    /// <summary>What the server told while the connection broke has reached nobody.</summary>
+    [Fact]
+    public void A_return_brings_lists_and_raid_target_anew_and_only_once()
+    {
+        using var game = GameDriver.Start();
+        var account = game.WaitForLogin().Seconds(2).CutAndAccount();
+        var target = account.timeLord;
+        string Lists() => string.Join('\n', account.daily_quests.Select(quest => $"{quest.quest_id} {quest.amount}")
+            .Concat(account.collections.Select(pack => $"{pack.id} {string.Join(' ', pack.cards.Select(card => card.amount))}"))
+            .Concat(account.events.Concat<object>(account.inGameFriends).Concat(account.supportGifts).Concat(account.pushGifts.Cast<object>()).Select(entry => $"{entry}")));
+        Assert.NotEmpty(account.daily_quests);
+        var before = Lists();
+        account.daily_quests.Clear();
+        account.collections.Clear();
+
+        game.WaitUntil(game.Core.IsReconnectToBaseServer, "looking for the connection").WaitForLogin().Seconds(1);
+
+        Assert.Equal(before, Lists());
+        Assert.NotSame(target, account.timeLord);
+        Assert.Equal(target!.user_info.dbid, account.timeLord!.user_info.dbid);
+        Assert.Empty(game.Stage.Root.GetAllInChildren<Popup>(includeInactive: false));
+    }
+
     [Fact]
     public void The_player_comes_back_when_the_services_do()
     {
