@@ -10,6 +10,9 @@ public sealed partial class RewardsManager
 {
     private const int FlyingPieces = 5;
 
+    /// <summary>More in one reward add nothing to the badge: a wild amount must not hold up the game.</summary>
+    private const int MostNewCards = 99;
+
     private static readonly Vector2 Right = new(1, 0);
 
     private readonly GameManager _gameManager;
@@ -153,7 +156,7 @@ public sealed partial class RewardsManager
     {
         foreach (var card in reward.elements.Where(element => element.type == ERewardElementType.collections_card))
         {
-            for (var i = 0; i < card.amount; i++)
+            for (var i = 0; i < Math.Min(card.amount, MostNewCards); i++)
             {
                 _gameManager.hudManager?.notificationController?.AddNotification(NotificationType.Collections);
             }

@@ -204,6 +204,29 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_wild_amount_does_not_hold_up_the_game()
+    {
+        using var player = new SlotPlayer();
+        object Wild(ERewardElementType type) => Part(type, long.MaxValue, 1, 3);
+        var statue = Wild(ERewardElementType.collections_card);
+        foreach (var (reason, popup, part) in new[]
+        {
+            (SettingRewardType.from_gift, "RewardPopup", statue),
+            (SettingRewardType.from_gift_statues, "RewardGiftStatuesPopup", statue),
+            (SettingRewardType.fuel_bar, "SlotFuelBarRewardPopup", Wild(ERewardElementType.helpers_food)),
+            (SettingRewardType.store, "RewardBaseElementsPopup", Wild(ERewardElementType.spins)),
+            (SettingRewardType.upgrade_bundles, "", Wild(ERewardElementType.spins)),
+        })
+        {
+            GameManager.account!.drawReward(Record(reason, ERewardSubType.None, part), 1);
+            Collect(player, popup);
+            player.WaitForMachine();
+        }
+
+        Assert.DoesNotContain(player.Game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Won_symbols_fly_to_the_tournaments_button()
     {
         using var player = new SlotPlayer();
