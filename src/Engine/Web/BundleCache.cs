@@ -4,7 +4,10 @@ using System.Text;
 
 namespace Velmora.Engine;
 
-/// <summary>Bundles of content from the web, kept on disk by address, version and checksum.</summary>
+/// <summary>
+/// Bundles of content from the web, kept on disk by path, version and checksum. Who serves them does not matter: the same
+/// bundle from another host or port is the same file.
+/// </summary>
 public sealed class BundleCache
 {
     private readonly Stage _stage;
@@ -27,6 +30,26 @@ public sealed class BundleCache
         }
     }
 
+    /// <summary>Deletes every kept bundle but these.</summary>
+    public void KeepOnly(IEnumerable<(string Address, uint Version, uint Crc)> wanted)
+    {
+        var files = wanted.Select(bundle => FileOf(bundle.Address, bundle.Version, bundle.Crc)).ToHashSet();
+        try
+        {
+            foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder) : [])
+            {
+                if (!files.Contains(file))
+                {
+                    File.Delete(file);
+                }
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(error, "Old bundles stay on the disk");
+        }
+    }
+
     /// <summary>Brings a bundle from disk, or from the web when the disk has no sound copy.</summary>
     /// <param name="crc">CRC-32 of its file; 0 takes any content.</param>
     public BundleRequest Load(string address, uint version, uint crc)
@@ -38,7 +61,11 @@ public sealed class BundleCache
 
     private static string NameOf(string address) => address[(address.LastIndexOf('/') + 1)..];
 
-    private static string KeyOf(string address) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 16));
+    private static string KeyOf(string address)
+    {
+        var path = Uri.TryCreate(address, UriKind.Absolute, out var known) ? known.PathAndQuery : address;
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(path)).AsSpan(0, 16));
+    }
 
     private string FileOf(string address, uint version, uint crc) => Path.Combine(Folder, $"{KeyOf(address)}-{version}-{crc:x8}");
 

@@ -79,6 +79,7 @@ public sealed class WebTests : IDisposable
         Load("ui", 4, crc);
         Assert.Single(Directory.GetFiles(_stage.Bundles.Folder));
         Assert.True(_stage.Bundles.Has(_address + "ui", 4, crc));
+        Assert.True(_stage.Bundles.Has("https://another.host:8080/ui", 4, crc));
         _stage.Bundles.Clear();
         Assert.False(_stage.Bundles.Has(_address + "ui", 4, crc));
     }

@@ -30,12 +30,14 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(State.ended, _app.Run(new DowndloadBundlesTask(isStatic: true)).state);
         Assert.Equal(["early", "late"], Fetched);
         _app.Core.localStorage!.SaveAll();
+        File.WriteAllText(Path.Combine(_app.Core.Stage.Bundles.Folder, "unlisted"), "an older version");
         _app.Restart();
         LoadList();
 
         Assert.Equal(State.ended, _app.Run(new DowndloadBundlesTask(isStatic: true)).state);
 
         Assert.Equal(2, Fetched.Count());
+        Assert.Equal(2, Directory.GetFiles(_app.Core.Stage.Bundles.Folder).Length);
         Assert.NotNull(_app.Core.resourceManager.GetAsset<string>("late", "", "Own", "asset"));
     }
 

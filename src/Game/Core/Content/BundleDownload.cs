@@ -20,7 +20,7 @@ internal sealed class BundleDownload
         _routine = _core.StartRoutine(Steps(progress, ended));
     }
 
-    private uint CacheVersion => (uint)(_entry.version + (100 * _core.gs.buildVersion));
+    private uint CacheVersion => VersionOf(_entry);
 
     public void Stop()
     {
@@ -31,11 +31,21 @@ internal sealed class BundleDownload
         }
     }
 
-    private string GetUrl() => _core.environmentSettings.GetBundlesURL() is { Length: > 0 } host
-        ? string.Create(
-            CultureInfo.InvariantCulture,
-            $"{host}/{_core.gs.buildVersion}/{_core.gs.GetPlatformType()}/{_core.gs.GetGraphycQuality()}/{_entry.version}/{_entry.bundleName}")
-        : "";
+    /// <summary>Deletes what the device keeps of bundles that the list does not name any more.</summary>
+    public static void ForgetUnlisted(IEnumerable<BundleNamesSO.TBundle> listed) =>
+        Core.Instance.Stage.Bundles.KeepOnly(listed.Select(entry => (AddressOf(entry), VersionOf(entry), entry.crc)));
+
+    private static uint VersionOf(BundleNamesSO.TBundle entry) => (uint)(entry.version + (100 * Core.Instance.gs.buildVersion));
+
+    private static string AddressOf(BundleNamesSO.TBundle entry)
+    {
+        var core = Core.Instance;
+        return core.environmentSettings.GetBundlesURL() is { Length: > 0 } host
+            ? string.Create(
+                CultureInfo.InvariantCulture,
+                $"{host}/{core.gs.buildVersion}/{core.gs.GetPlatformType()}/{core.gs.GetGraphycQuality()}/{entry.version}/{entry.bundleName}")
+            : "";
+    }
 
     private IEnumerator<Wait> Steps(Action<ulong> progress, Action<string> ended)
     {
@@ -53,7 +63,7 @@ internal sealed class BundleDownload
             yield return Wait.NextFrame;
         }
 
-        var url = GetUrl();
+        var url = AddressOf(_entry);
         if (url.Length == 0)
         {
             yield return Wait.NextFrame;

@@ -36,6 +36,8 @@ public sealed class DowndloadBundlesTask(bool isStatic) : AppTaskBase
             state = State.ended;
             if (isStatic)
             {
+                var names = core.resourceManager.BundleNames!;
+                BundleDownload.ForgetUnlisted([.. names.Take(isStatic: true), .. names.Take(isStatic: false)]);
                 Messages.Send(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE);
             }
 
