@@ -10,6 +10,7 @@ public sealed class Canvas : Behaviour
 {
     private float _match = 1f;
     private Vector2 _referenceSize = new(1536, 2048);
+    private float _widest = float.PositiveInfinity;
     private int _order;
 
     public Vector2 ReferenceSize
@@ -29,6 +30,17 @@ public sealed class Canvas : Behaviour
         set
         {
             _match = value;
+            Fit();
+        }
+    }
+
+    /// <summary>Width over height beyond which the rectangle stays in the middle of the screen.</summary>
+    public float Widest
+    {
+        get => _widest;
+        set
+        {
+            _widest = value;
             Fit();
         }
     }
@@ -67,7 +79,7 @@ public sealed class Canvas : Behaviour
         var ratio = Stage.ScreenSize / _referenceSize;
         PixelsPerUnit = MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), _match));
         Object.AnchorMin = Object.AnchorMax = new Vector2(0.5f);
-        Object.SizeDelta = Stage.ScreenSize / PixelsPerUnit;
+        Object.SizeDelta = Stage.ScreenSize with { X = MathF.Min(Stage.ScreenSize.X, Stage.ScreenSize.Y * _widest) } / PixelsPerUnit;
         Object.AnchoredPosition = Vector2.Zero;
     }
 }

@@ -10,7 +10,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 {
     /// <summary>Outside these shapes (width over height) the game keeps its own and leaves dark bars.</summary>
     private const float Narrowest = 0.4f;
-    private const float Widest = 0.8f;
+    private const float Widest = 2.4f;
 
     /// <summary>The icon waits for its pictures, so that the first frame does not.</summary>
     private const int IconStep = 40;

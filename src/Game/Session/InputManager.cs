@@ -5,8 +5,6 @@ namespace Velmora.Game;
 /// <summary>Turns sideways swipes into moves along the strip: the pages follow the finger, and its release settles them.</summary>
 public sealed class InputManager : AppTaskBase
 {
-    private const float FarthestStrip = 2 * WindowsManager.PageWidth;
-
     /// <summary>Pixels that a drag must leave before the strip moves.</summary>
     private const float _scrollSensivity = 40;
 
@@ -37,6 +35,8 @@ public sealed class InputManager : AppTaskBase
 
     /// <summary>A press is being followed.</summary>
     public bool isClicked => isC;
+
+    private float FarthestStrip => 2 * windowsManager!.PageStep;
 
     private static PointerInput Pointer => core.Stage.Input;
 
@@ -166,14 +166,14 @@ public sealed class InputManager : AppTaskBase
         var windows = windowsManager!;
         var offset = XDiff + (startedDir == DraggedDirection.Left ? -_scrollSensivity : _scrollSensivity);
         var width = core.Stage.ScreenSize.X;
-        var x = Math.Clamp(currScrollPos - offset * WindowsManager.PageWidth / width, -FarthestStrip, FarthestStrip);
+        var x = Math.Clamp(currScrollPos - offset * windows.PageStep / width, -FarthestStrip, FarthestStrip);
         windows.OnDrag(currScrollPos - x);
         Strip.LocalPosition = new Vector2(x, 0);
 
         // The camera keeps the strip's pace, also where that ends.
         CameraObject.LocalPosition = CameraObject.LocalPosition with
         {
-            X = xPos + (currScrollPos - x) * windows.CamConst / WindowsManager.PageWidth,
+            X = xPos + (currScrollPos - x) * windows.CamConst / windows.PageStep,
         };
     }
 

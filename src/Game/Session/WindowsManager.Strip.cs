@@ -143,7 +143,7 @@ public sealed partial class WindowsManager
         }
     }
 
-    private static float StripX(States page) => page <= States.Friends ? PageWidth * ((int)States.Slot - (int)page) : 0;
+    private float StripX(States page) => page <= States.Friends ? PageStep * ((int)States.Slot - (int)page) : 0;
 
     private Vector2 CameraPlace(States page) =>
         UICamera.Object.LocalPosition with { X = page <= States.Friends ? CamConst * ((int)page - (int)States.Village) : 0 };

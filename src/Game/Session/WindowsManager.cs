@@ -8,10 +8,14 @@ namespace Velmora.Game;
 /// </summary>
 public sealed partial class WindowsManager : Behaviour
 {
-    /// <summary>Width of a page, and the step of the strip from one to the next.</summary>
+    /// <summary>Width of a page.</summary>
     public const float PageWidth = 1536;
 
+    /// <summary>A backdrop with its mirror images is as many pages wide.</summary>
+    private const float WideStep = 3.2f;
+
     private GameManager _gameManager = null!;
+    private float _step = PageWidth;
     private bool _isInited;
 
     public enum States
@@ -69,6 +73,21 @@ public sealed partial class WindowsManager : Behaviour
 
     /// <summary>The camera that sees the world; it moves along x with the strip.</summary>
     public Camera UICamera => Stage.MainCamera!;
+
+    /// <summary>From one page of the strip to the next: in a wide window they stand apart, so that none looks into its neighbour.</summary>
+    public float PageStep
+    {
+        get => _step;
+        private set
+        {
+            foreach (var page in slotsRoot.Children)
+            {
+                page.AnchoredPosition *= new Vector2(value / _step, 1);
+            }
+
+            _step = value;
+        }
+    }
 
     /// <summary>Between two pages the camera moves this far.</summary>
     public float CamConst { get; private set; } = 15.33f;
@@ -153,6 +172,7 @@ public sealed partial class WindowsManager : Behaviour
 
         CamConst = _MainCamera.IsNarrow(Stage) ? 14.5f : 15.33f;
         ChangeCanvasMatch();
+        PageStep = WideScenery.IsWide(Stage) ? PageWidth * WideStep : PageWidth;
         if (!_isMoveNow && !_isOn)
         {
             Place(Shown);

@@ -12,7 +12,7 @@ public sealed partial class SpinButton : PressButton
     private const float GlowStep = 0.1f;
 
     /// <summary>The label lies on a face seen from above.</summary>
-    private static readonly Vector2 LabelScale = new(1, 0.65f);
+    private static readonly Vector2 LabelScale = new(0.9f, 0.78f);
 
     private GameManager? _gm;
     private Routine? _holdCheck;

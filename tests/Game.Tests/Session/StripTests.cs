@@ -46,6 +46,21 @@ public sealed class StripTests : IDisposable
     }
 
     [Fact]
+    public void A_page_reaches_the_edges_of_a_wide_window()
+    {
+        _game.Stage.ScreenSize = new Vector2(1920, 1080);
+        _game.Step(2);
+        foreach (var (button, window) in new (string, Window)[] { ("COLLECTIONS", _strip.collectionsWindow!), ("FRIENDS", _strip.friendsWindow!), ("SLOT", _strip.slotsWindow!) })
+        {
+            _game.Tap(button).Seconds(0.5);
+            foreach (var x in new[] { 5, 960, 1915 })
+            {
+                Assert.Same(window, _game.Stage.Renderer.HitTest(new Vector2(x, 300))?.Object.GetInParents<Window>());
+            }
+        }
+    }
+
+    [Fact]
     public void A_refused_move_leaves_page_and_menu_as_they_are()
     {
         _session.SetBlockInteract(true);
