@@ -3,6 +3,7 @@ namespace Velmora.Game;
 /// <summary>The store.</summary>
 public sealed class StorePopup : Window
 {
+    public const int SPINS_PAGE = 1;
     public const int POTIONS_PAGE = 3;
 
     public List<ScrollView> scrolls { get; set; } = [];
@@ -20,7 +21,7 @@ public sealed class StorePopup : Window
     ];
 
     /// <summary>What is sold to a player without spins.</summary>
-    public StoreOffer? FirstSpinsOffer => null;
+    public StoreOffer? FirstSpinsOffer => storePacks.Find(pack => pack.ID == SPINS_PAGE)?.OffersList.MaxBy(offer => offer.priority);
 
     /// <summary>Pictures of the packs on sale.</summary>
     public IReadOnlyList<Sprite> GetOfferIcons() => [];

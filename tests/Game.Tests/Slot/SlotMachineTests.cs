@@ -158,11 +158,10 @@ public sealed class SlotMachineTests
         Assert.Equal(1, account.comboButton);
         game.Tap("Bet");
         player.WithSpins(1);
-        game.Tap("SpinButton");
         player.Refuse();
 
         // Refused: the player is told, the reels stand still, and the bet steps back to what is left.
-        game.Tap("OutOfCoinsPopup/Ok");
+        game.Tap("OutOfCoinsPopup/CloseButton");
         game.WaitUntil(() => account.comboButton == 1, "the bet is back at one");
         Assert.Equal(1u, account.spins);
         player.WaitForMachine();

@@ -1,0 +1,27 @@
+namespace Velmora.Game;
+
+/// <summary>Counts down to the next spins that come by themselves, in large figures.</summary>
+public sealed class SpinsClock : Behaviour
+{
+    public Text time { get; set; } = null!;
+
+    /// <summary>How many will come.</summary>
+    public Text next { get; set; } = null!;
+
+    public Picture charge { get; set; } = null!;
+
+    protected override void OnEnabled() => StartRoutine(CountDown());
+
+    private IEnumerator<Wait> CountDown()
+    {
+        while (GameManager.account is { } account && GameManager.gameSettings is { } settings)
+        {
+            // Past the hour the server's news is on its way.
+            var left = Math.Max(0, (int)((long)account.spins_add_time - (long)account.getServerTime()));
+            time.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(left);
+            next.Value = Stage.Texts.Format("OutOfCoinsPopup.Next", "UI", settings.spins_add_amount);
+            charge.FillAmount = 1 - ((float)left / Math.Max(1, settings.spins_add_time));
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}
