@@ -12,6 +12,8 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 {
     private const int Cell = 220;
 
+    private readonly Worlds _worlds = new(Path.Combine(content, "art"));
+
     /// <param name="name">Of the location, or nothing for all.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
@@ -70,7 +72,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         return surface.Snapshot();
     }
 
-    private Location Open(string name) => new(Path.Combine(content, "bundles", name), Path.Combine(content, "art"));
+    private Location Open(string name) => new(Path.Combine(content, "bundles", name), _worlds);
 
     private Dictionary<string, Picture> Draw(Location location, float scale, Func<string, bool> wanted) =>
         location.Pictures(cache).Where(p => wanted(p.Name)).AsParallel().Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);

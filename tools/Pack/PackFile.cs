@@ -18,15 +18,15 @@ public static class PackFile
     // A fixed time keeps the checksum the same for the same content.
     private static readonly DateTimeOffset Timestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Build(string name, string folder, string artFolder, Quality quality, BuildCache cache)
+    public static byte[] Build(string name, string folder, Worlds worlds, Quality quality, BuildCache cache)
     {
         var puppets = InParallel(Files(folder, "puppets", ".svg")).Select(f => Puppet.Split(f.Path, f.Name, quality.Scale, cache)).ToList();
         var pictures = InParallel(Files(folder, "art", ".svg")).Select(f => Picture.Draw(f.Path, f.Name, quality.Scale, cache)).ToList();
         pictures.AddRange(puppets.SelectMany(p => p.Parts));
-        var location = Location.IsIn(folder) ? new Location(folder, artFolder) : null;
+        var location = Location.IsIn(folder) ? new Location(folder, worlds) : null;
         var composed = location?.Pictures(cache) ?? [];
         if (Path.GetFileName(folder) == "settings")
-            composed = Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).SelectMany(f => new Location(f, artFolder).Icons());
+            composed = Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).SelectMany(f => new Location(f, worlds).Icons());
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
 

@@ -34,6 +34,7 @@ public static class Packer
         var cache = new BuildCache(cacheFolder ?? Path.Combine(outFolder, ".cache"));
         var sources = Sources(contentFolder);
         var artFolder = Path.Combine(contentFolder, "art");
+        var worlds = new Worlds(artFolder);
         var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);
 
         Parallel.ForEach(sources, source =>
@@ -47,7 +48,7 @@ public static class Packer
             }
             try
             {
-                var bytes = PackFile.Build(source.Name, source.Folder, artFolder, source.Quality, cache);
+                var bytes = PackFile.Build(source.Name, source.Folder, worlds, source.Quality, cache);
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
                 // A game that has the old file open keeps it; a build that is killed leaves no half file.
                 File.WriteAllBytes(file + ".new", bytes);

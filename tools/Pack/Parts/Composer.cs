@@ -16,7 +16,7 @@ public sealed partial class Composer
     private static readonly HashSet<string> Shapes = ["g", "path", "rect", "circle", "ellipse", "line", "polygon", "polyline", "use", "clipPath", "defs"];
 
     // Where and whether a thing stands is said the same way for parts and shapes.
-    private static readonly HashSet<string> Placing = ["at", "scale", "turn", "from", "to", "if", "line"];
+    private static readonly HashSet<string> Placing = ["at", "scale", "turn", "from", "to", "if", "line", "tint"];
 
     private readonly PartBook _book;
     private readonly Paints _paints;
@@ -24,14 +24,9 @@ public sealed partial class Composer
 
     /// <param name="common">What every part can ask for, such as the level.</param>
     public Composer(PartBook book, params IEnumerable<(string Name, string Value)> common)
-        : this(book, new Paints(book.Paints), common)
-    {
-    }
-
-    public Composer(PartBook book, Paints paints, params IEnumerable<(string Name, string Value)> common)
     {
         _book = book;
-        _paints = paints;
+        _paints = new Paints(book.Paints);
         _common = common.ToDictionary(c => c.Name, c => c.Value);
         Level = _common.TryGetValue("level", out var level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
     }
@@ -44,7 +39,7 @@ public sealed partial class Composer
     /// <summary>The children of an element, drawn with 0,0 at a place of the picture.</summary>
     public XElement Compose(XElement drawing, string file, float width, float height, float x = 0, float y = 0)
     {
-        var content = Children(drawing, new Frame(file, _common, 1, "ink", 0)).ToList();
+        var content = Children(drawing, new Frame(file, _common, 1, "ink", "", 0)).ToList();
         return new XElement(Svg + "svg", new XAttribute("width", width), new XAttribute("height", height), new XAttribute("viewBox", $"0 0 {width} {height}"),
             new XElement(Svg + "defs", _paints.Gradients),
             new XElement(Svg + "g", new XAttribute("transform", $"translate({x} {y})"), content));
@@ -52,7 +47,8 @@ public sealed partial class Composer
 
     /// <param name="Scale">How much what is drawn now is enlarged, for outlines must not grow with it.</param>
     /// <param name="Line">The paint of outlines.</param>
-    private sealed record Frame(string File, IReadOnlyDictionary<string, string> Names, double Scale, string Line, int Depth);
+    /// <param name="Tint">What is mixed into every paint.</param>
+    private sealed record Frame(string File, IReadOnlyDictionary<string, string> Names, double Scale, string Line, string Tint, int Depth);
 
     private IEnumerable<XElement> Children(XElement parent, Frame frame) => parent.Elements().SelectMany(e => Expand(e, frame));
 
@@ -66,7 +62,7 @@ public sealed partial class Composer
             if (name == "repeat")
                 return Repeat(element, frame);
             var (transform, scale) = Place(element, frame);
-            var inside = frame with { Scale = frame.Scale * scale, Line = Value(element, "line", frame) ?? frame.Line };
+            var inside = frame with { Scale = frame.Scale * scale, Line = Value(element, "line", frame) ?? frame.Line, Tint = Value(element, "tint", frame) ?? frame.Tint };
             if (name == "island")
                 return Wrap(transform, Island(element, frame).SelectMany(e => Expand(e, inside)));
             if (_book.Find(name) is { } part)
@@ -139,7 +135,7 @@ public sealed partial class Composer
             switch (attribute.Name.LocalName)
             {
                 case "fill" or "stroke":
-                    shape.SetAttributeValue(attribute.Name, _paints.Resolve(value));
+                    shape.SetAttributeValue(attribute.Name, _paints.Resolve(value, frame.Tint));
                     break;
                 case "ink":
                     Ink(shape, element, double.Parse(value, CultureInfo.InvariantCulture), frame);
@@ -166,7 +162,7 @@ public sealed partial class Composer
         shape.SetAttributeValue("stroke-linejoin", "round");
         shape.SetAttributeValue("stroke-linecap", "round");
         if (source.Attribute("stroke") is null)
-            shape.SetAttributeValue("stroke", _paints.Resolve(frame.Line));
+            shape.SetAttributeValue("stroke", _paints.Resolve(frame.Line, frame.Tint));
         if (source.Attribute("fill") is null && source.Name.LocalName != "g")
             shape.SetAttributeValue("fill", "none");
     }

@@ -62,7 +62,7 @@ public static class IslandShape
         var (left, right, lowest) = (edge[0].X, edge[^1].X, edge.Max(p => p.Y));
         var (apart, inset) = rock switch
         {
-            "icicles" => (62, 0.04),
+            "icicles" => (84, 0.04),
             "columns" => (92, 0.08),
             "boulders" => (170, 0.08),
             "roots" => (96, 0.1),
@@ -129,7 +129,8 @@ public static class IslandShape
             var rim = EdgeAt(edge, tooth.Middle);
             if (rock == "bowl")
             {
-                yield return Shape("path", ("d", $"M{P(tooth.Left + 30, start)} C{P(tooth.Left + width * 0.14, tooth.Tip * 0.9 + start * 0.1)} {P(tooth.Left + width * 0.4, tooth.Tip * 0.95)} {P(tooth.Middle, tooth.Tip * 0.78 + start * 0.22)} Q{P(tooth.Left + width * 0.25, tooth.Tip * 0.6 + start * 0.4)} {P(tooth.Left + 90, start)}Z"), ("fill", "#FFFFFF"), ("opacity", ".16"));
+                var deep = (tooth.Tip - start) * 0.92;
+                yield return Shape("path", ("d", $"M{P(tooth.Left + width * 0.07, start)} C{P(tooth.Left + width * 0.15, start + deep * 0.7)} {P(tooth.Left + width * 0.3, start + deep * 0.72)} {P(tooth.Left + width * 0.42, start + deep * 0.66)} Q{P(tooth.Left + width * 0.24, start + deep * 0.45)} {P(tooth.Left + width * 0.2, start)}Z"), ("fill", "#FFFFFF"), ("opacity", ".16"));
                 continue;
             }
             yield return Shape("path", ("d", $"M{P(tooth.Left + width * 0.12, start - 6)} L{P(tooth.Middle - width * 0.02, tooth.Tip - 26)} L{P(tooth.Middle - width * 0.06, rim)} H{N(tooth.Left + width * 0.2)}Z"), ("fill", "#FFFFFF"), ("opacity", ".15"));

@@ -31,18 +31,15 @@ public sealed class Location
     private readonly XElement[] _buildings;
 
     /// <param name="folder">Of the location, named after it: w0l3 is the fourth location of the first world.</param>
-    /// <param name="artFolder">Holds the parts and the worlds.</param>
-    public Location(string folder, string artFolder)
+    /// <param name="worlds">What it is drawn with.</param>
+    public Location(string folder, Worlds worlds)
     {
         Name = Path.GetFileName(folder);
         var numbers = Name.Split('w', 'l');
         (World, Number) = (int.Parse(numbers[1], CultureInfo.InvariantCulture), int.Parse(numbers[2], CultureInfo.InvariantCulture));
         _file = Path.Combine(folder, FileName);
         _root = SvgSource.Load(_file);
-        var book = new PartBook();
-        foreach (var parts in Directory.GetFiles(Path.Combine(artFolder, "parts"), "*.xml").Order(StringComparer.Ordinal))
-            book = book.With(parts);
-        _book = book.With(Path.Combine(artFolder, "worlds", $"w{World}.xml")).With(_root, _file);
+        _book = worlds.Book(World).With(_root, _file);
         _buildings = [.. _root.Elements("building")];
         if (_buildings.Length != 5)
             throw new ContentException(_file, $"has {_buildings.Length} buildings, not five");
@@ -97,9 +94,9 @@ public sealed class Location
         var icon = new XElement("all",
             new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Part("landscape").Elements()),
             new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
-        foreach (var (state, isLocked) in new[] { ("active", false), ("blocked", true) })
+        foreach (var (state, tint) in new[] { ("active", ""), ("blocked", "#6C6496 .72") })
             yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () => new SvgSource(_file,
-                new Composer(_book, new Paints(_book.Paints, isLocked), ("level", Text(Levels))).Compose(icon, _file, 300, 350)));
+                new Composer(_book, Common(Levels)).Compose(new XElement("all", new XElement("g", new XAttribute("tint", tint), icon.Elements())), _file, 300, 350)));
     }
 
     private Place PlaceOf(XElement building, int id)
@@ -125,9 +122,9 @@ public sealed class Location
     }
 
     private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0) =>
-        new(_file, new Composer(_book, ("level", "1")).Compose(drawing, _file, width, height, x, y));
+        new(_file, new Composer(_book, Common(1)).Compose(drawing, _file, width, height, x, y));
 
-    private SvgSource Intact(int id, int level) => Building(_buildings[id].Elements(), _book, ("level", Text(level)));
+    private SvgSource Intact(int id, int level) => Building(_buildings[id].Elements(), _book, Common(level));
 
     private SvgSource Building(IEnumerable<XElement> drawing, PartBook book, params IEnumerable<(string, string)> common)
     {
@@ -145,9 +142,9 @@ public sealed class Location
         var hitY = hit is null ? -height * 0.6f : Math.Max(float.Parse(hit[1], CultureInfo.InvariantCulture), -height * 0.75f);
         var book = _book.With(new XElement("whole", new XElement("part", new XAttribute("name", "whole"), building.Elements())), _file);
         return Building([new XElement(rule)], book,
-            ("level", Text(level)), ("left", Text(edges.Left)), ("right", Text(edges.Right)), ("top", Text(edges.Top)), ("mid", Text(edges.MidX)),
+            [.. Common(level, isLit: rule != "crashed"), ("left", Text(edges.Left)), ("right", Text(edges.Right)), ("top", Text(edges.Top)), ("mid", Text(edges.MidX)),
             ("cut", Text(-Math.Clamp(height * 0.4f, 44, 110))), ("lean", (string?)building.Attribute("lean") ?? (id % 2 == 0 ? "8" : "-8")),
-            ("hitx", hit?[0] ?? Text(edges.MidX)), ("hity", Text(hitY)));
+            ("hole", Text(Math.Clamp(Math.Min(height, edges.Width) * 0.24f, 22, 54))), ("hitx", hit?[0] ?? Text(edges.MidX)), ("hity", Text(hitY))]);
     }
 
     /// <summary>How far the solid part of a building's picture reaches, seen from its foot.</summary>
@@ -161,8 +158,13 @@ public sealed class Location
             for (var x = 0; x < drawing.Width; x++)
                 if (drawing.Pixels[(y * drawing.Width + x) * 4 + 3] > 200)
                     solid.Union(new SKRect(x, y, x + 1, y + 1));
+        if (solid.Left == 0 || solid.Top == 0 || solid.Right == drawing.Width || solid.Bottom == drawing.Height)
+            throw Composer.Fault(_file, _buildings[id], $"at level {level} the building reaches beyond its picture, {Width} x {Height} with its foot at {FootX},{FootY}");
         return new SKRect(solid.Left / Scale - FootX, solid.Top / Scale - FootY, solid.Right / Scale - FootX, solid.Bottom / Scale - FootY);
     }
+
+    /// <summary>What every part may ask for. Lights go out in a building that has been attacked.</summary>
+    private static (string, string)[] Common(int level, bool isLit = true) => [("level", Text(level)), ("lit", isLit ? "1" : "0")];
 
     private static string Text(float value) => Formula.Write(value);
 }

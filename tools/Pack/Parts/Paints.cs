@@ -8,21 +8,22 @@ namespace Velmora.Pack.Parts;
 /// light to dark; "roof-side" runs sideways, "roof-round" like a ball, "roof-glow" fades to nothing, "roof-dark" and
 /// "roof-light" are its other tones, "roof-fade" ends in nothing, and "roof.2" is its second colour alone.
 /// </summary>
-/// <param name="isLocked">Everything in the grey of places the player has not reached.</param>
-public sealed class Paints(IReadOnlyDictionary<string, string> palette, bool isLocked = false)
+public sealed class Paints(IReadOnlyDictionary<string, string> palette)
 {
     private readonly Dictionary<string, XElement> _gradients = [];
 
     public IEnumerable<XElement> Gradients => _gradients.Values;
 
+    /// <param name="paint">As a part names it.</param>
+    /// <param name="tint">A colour and how much of it is mixed in, such as "#2B1238 .5"; nothing for none.</param>
     /// <exception cref="FormatException">The paint is not known.</exception>
-    public string Resolve(string paint)
+    public string Resolve(string paint, string tint)
     {
         if (paint is "none" || paint.StartsWith("url(", StringComparison.Ordinal))
             return paint;
         var (colours, manner) = Read(paint);
-        if (isLocked)
-            colours = [.. colours.Select(c => Mix(c, 0x6C6496, 0.72))];
+        if (tint.Split(' ') is [var with, var share])
+            colours = [.. colours.Select(c => Mix(c, Rgb(with), double.Parse(share, CultureInfo.InvariantCulture)))];
         if (colours.Count == 1 && manner is not ("glow" or "fade"))
             return colours[0];
         var key = $"{manner} {string.Join(' ', colours)}";
@@ -60,12 +61,14 @@ public sealed class Paints(IReadOnlyDictionary<string, string> palette, bool isL
 
     private static string Mix(string colour, int with, double share)
     {
-        var from = int.Parse(colour.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        var from = Rgb(colour);
         var mixed = 0;
         for (var shift = 16; shift >= 0; shift -= 8)
             mixed |= (int)Math.Round((from >> shift & 255) * (1 - share) + (with >> shift & 255) * share) << shift;
         return $"#{mixed:X6}";
     }
+
+    private static int Rgb(string colour) => int.Parse(colour.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
 
     private static XElement Gradient(string id, List<string> colours, string manner)
     {
