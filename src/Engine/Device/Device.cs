@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velmora.Engine;
 
 /// <summary>
@@ -68,9 +66,6 @@ public sealed class Device : IDisposable
 
     /// <summary>The screen does not go dark while nobody touches it.</summary>
     public bool KeepAwake { get; set; }
-
-    /// <summary>How the device is held; x and y lean from -1 to 1. The pointer leans a desktop machine.</summary>
-    public Vector3 Acceleration { get; set; } = new(0, 0, -1);
 
     /// <summary>The link that started the program, or empty.</summary>
     public string LaunchLink { get; set; } = "";

@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using System.Diagnostics;
-using System.Numerics;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,9 +7,6 @@ namespace Velmora.Engine;
 
 public sealed unsafe partial class GameWindow
 {
-    /// <summary>How far the pointer at the window's edge leans the device.</summary>
-    private const float Lean = 0.35f;
-
     private bool _awake = true;
 
     private void ConnectDevice()
@@ -40,13 +36,6 @@ public sealed unsafe partial class GameWindow
             _awake = _stage.Device.KeepAwake;
             _ = _awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         }
-    }
-
-    private void LeanWith(Vector2 pixel)
-    {
-        var from = ((pixel / _stage.ScreenSize) - new Vector2(0.5f)) * 2;
-        var lean = Vector2.Clamp(from, -Vector2.One, Vector2.One) * Lean;
-        _stage.Device.Acceleration = new Vector3(lean.X, -lean.Y, -1);
     }
 
     private static void ShowNotification(LocalNotification notification)

@@ -51,9 +51,7 @@ public sealed unsafe partial class GameWindow
 
             // Fingers arrive as the mouse too: the first one down is the pointer.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                var pixel = ToStage(happened.motion.x, happened.motion.y);
-                input.Move(pixel);
-                LeanWith(pixel);
+                input.Move(ToStage(happened.motion.x, happened.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Move(ToStage(happened.button.x, happened.button.y));

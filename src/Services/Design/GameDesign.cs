@@ -21,7 +21,7 @@ public static partial class GameDesign
         {
             destroy_timer_value = 300,
             client_pause_min_time = 1800,
-            fb_reminder_time = 2 * Day,
+            fb_reminder_time = 20 * 60,
             fl_send_gift_time_delay = Day,
             fl_send_card_time_delay = Day,
             fl_send_back_gift_time_delay = Day,

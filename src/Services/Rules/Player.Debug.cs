@@ -19,8 +19,10 @@ internal sealed partial class Player
                 _data.RaidTarget = target.DbId;
                 PushRaidTarget();
                 break;
-            case "cheatsSetSpins": AddSpins(Math.Max(0, Int(args[0])) - (long)_data.Spins, EFrom.reward); break;
-            case "cheatsSetCoins": AddCoins((long)Math.Min(Id(args[0]), long.MaxValue) - (long)_data.Coins, EFrom.reward); break;
+
+            // Without a notice of a change: no screen would ever show its cause and take it.
+            case "cheatsSetSpins": _data.Spins = (uint)Math.Max(0, Int(args[0])); Push("spins"); break;
+            case "cheatsSetCoins": _data.Coins = Math.Min(Id(args[0]), long.MaxValue); Push("coins"); break;
             case "cheatAddShield": _data.Shields = Math.Min(_data.Shields + 1, MaxShields); Push("shields"); break;
             case "cheatResetDailyBonus": _data.DailyBonusDay = 0; Push("last_day_daily_bonus"); break;
             case "cheatsResetFuelBar": _data.RegularBar = new(); _data.EventBar = new(); PushBar(); break;

@@ -203,6 +203,16 @@ public sealed class RewardTests
         }
     }
 
+    /// <summary>A notice that no screen takes would hold back the counter for the rest of the session.</summary>
+    [Fact]
+    public void Coins_set_for_a_test_show_at_once_and_leave_no_notice()
+    {
+        using var player = new SlotPlayer();
+        player.Account.cheatsSetCoins(777);
+        player.Game.WaitUntil(() => player.Game.Read("Coins/Amount") == "777", "the counter shows them");
+        Assert.Empty(player.Account.incomingValues);
+    }
+
     [Fact]
     public void A_wild_amount_does_not_hold_up_the_game()
     {
