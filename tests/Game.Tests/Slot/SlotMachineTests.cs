@@ -161,7 +161,7 @@ public sealed class SlotMachineTests
         player.Refuse();
 
         // Refused: the player is told, the reels stand still, and the bet steps back to what is left.
-        game.Tap("OutOfCoinsPopup/CloseButton");
+        game.WaitFor("OutOfCoinsPopup").Seconds(1).Tap("OutOfCoinsPopup/CloseButton");
         game.WaitUntil(() => account.comboButton == 1, "the bet is back at one");
         Assert.Equal(1u, account.spins);
         player.WaitForMachine();
