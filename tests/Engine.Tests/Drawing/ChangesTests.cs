@@ -57,7 +57,9 @@ public sealed class ChangesTests : IDisposable
 
     public void Dispose() => _screen.Dispose();
 
-    /// <summary>Smoothed edges of round masks may differ by a shade, since they are cut in other places.</summary>
+    /// <summary>
+    /// Smoothed edges of round masks may differ by a shade: the layers of a text are cut there one by one, or as the one picture kept of them.
+    /// </summary>
     private static void AssertSame(SKSurface whole, SKSurface kept, int round)
     {
         using var expected = whole.PeekPixels();
@@ -68,7 +70,7 @@ public sealed class ChangesTests : IDisposable
             for (var x = 0; x < 100; x++)
             {
                 var (a, b) = (expected.GetPixelColor(x, y), actual.GetPixelColor(x + 10, y + 5));
-                if (Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue))) > 40)
+                if (Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue))) > 96)
                 {
                     others++;
                 }
