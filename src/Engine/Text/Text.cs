@@ -349,7 +349,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     private float Slack => Size * 0.25f;
 
     private bool Fits(float scale, Vector2 box) =>
-        (_layout.Size.X + Look.Outline * 2) * scale <= box.X + 0.5f && (box.Y <= 0 || _layout.Size.Y * scale <= box.Y + Slack * scale);
+        !_layout.BreaksWord && (_layout.Size.X + Look.Outline * 2) * scale <= box.X + 0.5f && (box.Y <= 0 || _layout.Size.Y * scale <= box.Y + Slack * scale);
 
     private void LayAt(float scale, bool wraps, Vector2 box)
     {

@@ -23,6 +23,9 @@ internal sealed class TextLayout : IDisposable
 
     public int Lines { get; set; }
 
+    /// <summary>A word or number was too long for a line and goes on in the next.</summary>
+    public bool BreaksWord { get; set; }
+
     /// <summary>Distance from one line to the next, of the first line at least.</summary>
     public float LineHeight { get; set; }
 
@@ -38,6 +41,7 @@ internal sealed class TextLayout : IDisposable
         Links.Clear();
         Size = Vector2.Zero;
         Lines = 0;
+        BreaksWord = false;
     }
 
     public void Dispose() => Clear();

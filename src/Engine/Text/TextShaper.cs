@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Numerics;
+using System.Text;
 using SkiaSharp;
 using Topten.RichTextKit;
 
@@ -120,6 +121,7 @@ internal static class TextShaper
 
         layout.Size = new Vector2(width, block.MeasuredHeight);
         layout.Lines = block.Lines.Count;
+        layout.BreaksWord = BreaksWord(block);
         layout.LineHeight = block.Lines.Count > 0 ? block.Lines[0].Height : request.Size;
         Collect(layout, fonts, block, request);
     }
@@ -134,7 +136,7 @@ internal static class TextShaper
             var width = (low + high) / 2;
             block.MaxWidth = width;
             block.Layout();
-            if (block.Lines.Count > lines || Widest(block) > width)
+            if (block.Lines.Count > lines || Widest(block) > width || BreaksWord(block))
             {
                 low = width;
             }
@@ -157,6 +159,25 @@ internal static class TextShaper
         }
 
         return width;
+    }
+
+    private static bool BreaksWord(TextBlock block)
+    {
+        for (var i = 0; i < block.Lines.Count - 1; i++)
+        {
+            var next = block.Lines[i].End;
+            if (next > 0 && next < block.CodePoints.Length && GoesOn(block.CodePoints[next - 1]) && IsLetter(block.CodePoints[next]))
+            {
+                return true;
+            }
+        }
+
+        return false;
+
+        // Points and commas stand within numbers.
+        static bool GoesOn(int codePoint) => codePoint is '.' or ',' || IsLetter(codePoint);
+
+        static bool IsLetter(int codePoint) => Rune.IsValid(codePoint) && Rune.IsLetterOrDigit(new Rune(codePoint));
     }
 
     private static float PictureWidth(Sprite picture, float size) => size * PictureHeight * picture.Size.X / MathF.Max(1, picture.Size.Y);

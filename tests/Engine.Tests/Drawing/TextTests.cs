@@ -24,6 +24,17 @@ public sealed class TextTests : IDisposable
         Assert.True(new SKRectI(9, 4, 91, 96).Contains(drawn), $"{drawn.Left} {drawn.Top} {drawn.Right} {drawn.Bottom}");
     }
 
+    [Theory]
+    [InlineData("+2,450,000 coins")]
+    [InlineData("Другие приключения")]
+    public void AWordTooLongForTheLineShrinksAndStaysWhole(string value)
+    {
+        var text = _screen.Make<Text>(10, 10, 80, 80);
+        (text.Style, text.Value, text.Size) = ("body", value, 24);
+        _screen.Draw();
+        Assert.Equal(2, text.LineCount);
+    }
+
     [Fact]
     public void ATextThatHasGrownIsSharpInTheNextFrame()
     {
