@@ -39,6 +39,12 @@ internal static class Screens
         ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
         ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),
         ["ErrorsPopup.Update"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new HardUpdateState() }),
+        ["NewHelperPopup"] = player =>
+        {
+            var helpers = GameManager.account!.helpers;
+            helpers[0] = helpers[0] with { status = 1 };
+            player.Open(GameUIEnum.NewHelperPopup);
+        },
         ["NotificationElement"] = player =>
         {
             player.Session.SpawnSupportGiftNotification();
