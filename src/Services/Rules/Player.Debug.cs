@@ -16,7 +16,7 @@ internal sealed partial class Player
         switch (method)
         {
             case "getTimeLordFromDBID" when Look(Id(args[0])) is { } target:
-                _data.Raided = target;
+                _data.RaidTarget = target.DbId;
                 PushRaidTarget();
                 break;
 
@@ -41,11 +41,7 @@ internal sealed partial class Player
                 _data.Buildings = BuildingsWord.Strike(_data.Buildings, Int(args[0]));
                 Push("buildings");
                 break;
-            case "cheatsLevelUp":
-                FinishVillage();
-                _data.IsLocationDone = true; // What was not built earns nothing.
-                LevelUp();
-                break;
+            case "cheatsLevelUp": FinishVillage(); LevelUp(); break;
             case "cheatsWorldComlete": FinishWorld(); break;
             case "cheatsResetProgress" or "cheatSuicide": Reset(); break;
             default: _game.Log($"Player {DbId}: request {method} is unknown; ignored."); break;
@@ -67,7 +63,6 @@ internal sealed partial class Player
         while (!IsLastLocation)
         {
             FinishVillage();
-            _data.IsLocationDone = true;
             MoveTo(_data.World, _data.Location + 1);
         }
 

@@ -95,7 +95,11 @@ internal sealed partial class Player : IPlayer
     private void SettleAbsence()
     {
         SettleStrike();
-        DelayLocationReward(LongestStart);
+        if (_data.LocationRewardAt > 0)
+        {
+            _data.LocationRewardAt = 1;
+        }
+
         KeepTime();
         ReceiveAbsentVisits();
         ForgetUnpaidWorlds();

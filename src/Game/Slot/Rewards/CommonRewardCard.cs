@@ -44,7 +44,7 @@ public sealed class CommonRewardCard : Behaviour
     {
         _cardImage.Sprite = picture ?? _cardImage.Sprite;
         var name = Stage.Texts.Get(key);
-        void Write(long value) => _cardNameText.Value = $"+{value.ToString(format, CultureInfo.CurrentCulture)} {name}";
+        void Write(long value) => _cardNameText.Value = $"+{value.ToString(format, CultureInfo.CurrentCulture)}\n{name}";
         Write(count);
         Tween.Number(Object, 0, count, RollSeconds, Write).Ease(Ease.OutCubic);
     }
