@@ -41,7 +41,7 @@ public sealed partial class GameManager
         SpawnEventNotification(type, user, stolenCoins);
         if (windowsManager?.villageView?.locationController is { } location)
         {
-            Tween.PunchPosition(location.Object, new Vector2(0, 30), 0.6f, 20, 0.5f);
+            Tween.PunchPosition(location.island, new Vector2(0, 30), 0.6f, 20, 0.5f);
         }
     }
 

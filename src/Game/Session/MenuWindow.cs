@@ -153,7 +153,7 @@ public sealed class MenuWindow : Window
     {
         var (windows, gm) = (Windows, gameManager!);
         var account = GameManager.account!;
-        if (account.viewWorldId >= 0 || windows.villageView?.IsAllBuildingsComplete() != true)
+        if (account.viewWorldId >= 0 || windows.villageView?.Location?.IsAllBuildingsComplete() != true)
         {
             windows.ShowTransitionAnimationGO();
             windows.transitionAnimation?.PlayMoveUpAnimation(

@@ -207,7 +207,7 @@ public sealed partial class WindowsManager
 
     private void ShowTravelButtonWhenDue(HUDManager? hud)
     {
-        if (GameManager.account is { viewWorldId: >= 0 } || villageView?.IsAllBuildingsComplete() == true)
+        if (GameManager.account is { viewWorldId: >= 0 } || villageView?.Location?.IsAllBuildingsComplete() == true)
         {
             hud?.ShowTravelButton();
         }

@@ -7,7 +7,7 @@ public sealed class CompletePopup : Popup
 {
     private TReward? _reward;
 
-    [FromTemplate] private LocationController location = null!;
+    [FromTemplate] private SceneObject location = null!;
     [FromTemplate] private Text _locationNameText = null!;
     [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
@@ -65,6 +65,10 @@ public sealed class CompletePopup : Popup
         var (world, place) = (account.currentWorldId, account.currentLocationId);
         _locationNameText.Value = Stage.Texts.Get(string.Create(CultureInfo.InvariantCulture, $"W{world + 1}L{place + 1}.Name"))
             .ToUpper(CultureInfo.CurrentCulture);
-        location.Show(account);
+        if (Core.Instance.resourceManager.PrefabsData?.GetLocation(world, place, isMyLocation: false) is { } village)
+        {
+            village.Object.SetParent(location, keepWorldPose: false);
+            village.ShowFinished(account.GetCurrentBuildingsLevelCount());
+        }
     }
 }

@@ -1,19 +1,94 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>The root of a location.</summary>
+/// <summary>The root of a location's scene. What its buildings do is told by the state bound to it: a village, an attack, a raid.</summary>
 public sealed class LocationController : Behaviour
 {
-    public List<MyBuilding> buildings { get; set; } = [];
+    private GameManager? _gameManager;
+    private WindowsManager? _windowsManager;
 
-    /// <summary>Shows what the player has built at the location being built.</summary>
-    public void Show(Account account)
+    /// <summary>Bound by the first <see cref="Init{T}"/>.</summary>
+    public LocationBase? curentState { get; private set; }
+
+    /// <summary>The building whose last upgrade was refused.</summary>
+    public int CantUpgradeBuildingID { get; set; } = -1;
+
+    /// <summary>The five buildings; a building's place in the list is its id.</summary>
+    [FromTemplate] public List<Building> BuildingsArray { get; set; } = [];
+
+    public int worldID { get; set; }
+
+    public int locID { get; set; }
+
+    /// <summary>All but the sky.</summary>
+    [FromTemplate] public SceneObject island { get; set; } = null!;
+
+    /// <summary>Binds a state to the location; bound already, it takes the account's news.</summary>
+    public void Init<T>(GameManager gameManager, WindowsManager windowsManager)
+        where T : LocationBase, new()
     {
-        foreach (var building in buildings)
+        (_gameManager, _windowsManager) = (gameManager, windowsManager);
+        if (curentState is { } state)
         {
-            if (account.buildings.Find(known => known.id == building.id) is { } state)
-            {
-                building.Show(account.currentWorldId, account.currentLocationId, state);
-            }
+            state.UpdateState();
+        }
+        else
+        {
+            Bind<T>();
+        }
+    }
+
+    /// <summary>The state, when it is of that kind; binds one when there is none.</summary>
+    public T? GetCurrentLocationByType<T>()
+        where T : LocationBase, new()
+    {
+        if (curentState is null && _gameManager is not null)
+        {
+            Bind<T>();
+        }
+
+        return curentState as T;
+    }
+
+    /// <summary>The logic of the buildings, as far as it is of exactly that kind.</summary>
+    public List<T> GetBuildingsByType<T>()
+        where T : BuildingBase =>
+        [.. BuildingsArray.Select(building => building.buildingBase).Where(building => building?.GetType() == typeof(T)).Cast<T>()];
+
+    /// <summary>The building that carries the location's extra upgrade.</summary>
+    public Building? GetExtraBuilding() => BuildingsArray.Find(building => building.buildingBase is MyBuilding { isExtra: true });
+
+    /// <summary>Shows all buildings at one level, for pictures of the place.</summary>
+    public void ShowFinished(int level) => BuildingsArray.ForEach(building => building.Show(level, isBroken: false));
+
+    protected override void OnCreated()
+    {
+        Stage.ScreenChanged += Fit;
+        Fit();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Stage.ScreenChanged -= Fit;
+        curentState?.Derigister();
+        curentState = null;
+    }
+
+    private void Bind<T>()
+        where T : LocationBase, new()
+    {
+        curentState = new T();
+        curentState.Init(this, _gameManager!, _windowsManager!);
+    }
+
+    /// <summary>On the tallest screens the island shrinks a little rather than lose its shores.</summary>
+    private void Fit()
+    {
+        const float IslandWidth = 11.5f;
+        if (Stage.MainCamera is { } camera)
+        {
+            island.LocalScale = new Vector2(Math.Min(1, 2 * camera.OrthographicSize * Stage.Aspect / IslandWidth));
         }
     }
 }

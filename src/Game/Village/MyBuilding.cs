@@ -1,33 +1,53 @@
-using System.Numerics;
-
 namespace Velmora.Game;
 
-/// <summary>A building of the village. Its picture tells its level, and whether somebody has broken it.</summary>
-public sealed class MyBuilding : Behaviour
+/// <summary>A building of the player's own village.</summary>
+public sealed partial class MyBuilding : BuildingBase
 {
-    private uint? _level;
+    /// <summary>It carries the location's extra upgrade.</summary>
+    public bool isExtra { get; set; }
 
-    public int id { get; set; }
+    /// <summary>The extra upgrade is done: the location's puzzle piece is the player's.</summary>
+    public bool isExtraDone { get; set; }
 
-    /// <summary>Stands on the plot until the first level is built.</summary>
-    public SceneObject? site { get; set; }
-
-    [FromTemplate] public Picture picture { get; set; } = null!;
-
+    /// <summary>False while a tap is handled or an upgrade is under way.</summary>
     public bool isCanUpgrade { get; set; } = true;
 
-    public void Show(int world, int location, Account.TBuilding building)
+    private static Account Account => GameManager.account!;
+
+    private MyLocation? Location => windowsManager.villageView?.Location;
+
+    private static int TopLevel => Account.isCurrentLocation() ? Account.GetCurrentBuildingsLevelCount() : Account.GetViewBuildingsLevelCount();
+
+    public override void Init(Building place, GameManager gm, WindowsManager wm)
     {
-        var grown = _level is { } before && building.level > before;
-        _level = building.level;
-        picture.Sprite = building.level == 0
-            ? null
-            : Stage.Assets.Sprite($"w{world}l{location}/building_{id}_{building.level}{(building.broken_flag ? "_crash" : "")}");
-        site?.SetActive(building.level == 0);
-        if (grown)
+        base.Init(place, gm, wm);
+        Update(place);
+    }
+
+    public override void Update(Building place)
+    {
+        base.Update(place);
+        SetMarks();
+        if (buildingLevel > 0)
         {
-            Tween.Complete(picture.Object);
-            Tween.PunchScale(picture.Object, new Vector2(0.18f, 0.25f), 0.5f, vibrato: 8, elasticity: 0.6f);
+            building.holder.LocalScale = System.Numerics.Vector2.One;
+            isCanUpgrade = true;
+        }
+
+        UpdateExtraBuilding();
+    }
+
+    /// <summary>Shows the look of the level, or the one after the extra upgrade.</summary>
+    public void UpdateExtraBuilding()
+    {
+        if (isExtra && isExtraDone)
+        {
+            building.Show(building.extraBuilding, isBroken);
+            RemovePuzzleFromBuilding();
+        }
+        else
+        {
+            building.Show(buildingLevel, isBroken);
         }
     }
 }

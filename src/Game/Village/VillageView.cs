@@ -1,14 +1,20 @@
-using System.Numerics;
-
 namespace Velmora.Game;
 
-/// <summary>The village that the player builds or visits.</summary>
-public sealed class VillageView : Behaviour
+/// <summary>The village on the screen: the location being built, or an earlier one that the player visits.</summary>
+public sealed partial class VillageView : Behaviour
 {
-    private GameManager? _gameManager;
-    private WindowsManager? _windowsManager;
+    private GameManager _gameManager = null!;
+    private WindowsManager _windowsManager = null!;
+    private bool isInited;
 
-    public LocationController? locationController { get; set; }
+    /// <summary>The place that is shown or on its way.</summary>
+    private (int World, int Location) _wanted = (-1, -1);
+
+    /// <summary>None until the first location's bundle is there.</summary>
+    public LocationController? locationController { get; private set; }
+
+    /// <summary>The village's own state of the location.</summary>
+    public MyLocation? Location => locationController?.GetCurrentLocationByType<MyLocation>();
 
     /// <summary>The village refuses taps for now.</summary>
     public bool NeedBlockInput { get; set; }
@@ -16,77 +22,88 @@ public sealed class VillageView : Behaviour
     public void Init(GameManager gm, WindowsManager wm)
     {
         (_gameManager, _windowsManager) = (gm, wm);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, this, BuildingsChanged);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, OnRequestSuccess);
+        if (!isInited)
+        {
+            isInited = true;
+            Register();
+        }
+
         ShowView();
     }
 
-    public void BuildingsChanged() => ShowView();
-
-    /// <summary>The player has travelled on: the map shows where to.</summary>
-    public void OnRequestSuccess(bool success)
-    {
-        if (!success)
-        {
-            Log.Error("The server did not let the player travel on; the village stays.");
-            _gameManager!.isMapWilBeOpen = false;
-            _gameManager.isNeedToShowPopupsChain = true;
-            return;
-        }
-
-        _gameManager!.isReqSended = false;
-        if (_windowsManager!.GetWindow<MapWindow>() is { IsOpen: false } map)
-        {
-            map.IsOpeningNewElement = true;
-            map._IsNewWorldOpen = false;
-            map.wasOpenedAutomatically = true;
-            _windowsManager.OpenWindow<MapWindow>(autoOpen: true);
-        }
-    }
-
-    /// <summary>Shows the player's location as soon as its bundle is there.</summary>
+    /// <summary>Shows the location that the player visits, or else the one being built.</summary>
     public void ShowView()
     {
-        if (GameManager.account is not { } account)
+        if (GameManager.account is { } account)
         {
-            return;
+            var (world, location) = account.ShownLocation;
+            LoadLocation(world, location);
         }
-
-        var resources = Core.Instance.resourceManager;
-        var bundle = resources.GetLocationBundleName(account.currentWorldId, account.currentLocationId);
-        if (!resources.IsBundleCached(bundle))
-        {
-            resources.LoadBundleImidiatly(bundle, ShowView);
-            return;
-        }
-
-        locationController?.Show(account);
-        _windowsManager?.transitionAnimation?.CheckIfBundleLoaded();
     }
 
-    public bool IsAllBuildingsComplete() =>
-        GameManager.account is { buildings.Count: > 0 } account
-        && account.buildings.TrueForAll(b => !b.broken_flag && b.level >= account.GetCurrentBuildingsLevelCount());
+    /// <summary>Puts a location in the place of the one shown, as soon as its bundle is there.</summary>
+    public void LoadLocation(int worldIndex, int locationIndex)
+    {
+        _wanted = (worldIndex, locationIndex);
+        if (locationController is { } shown && (shown.worldID, shown.locID) == _wanted)
+        {
+            shown.Init<MyLocation>(_gameManager, _windowsManager);
+            _windowsManager.transitionAnimation?.CheckIfBundleLoaded();
+            return;
+        }
+
+        var isReplaced = Leave();
+        var resources = Core.Instance.resourceManager;
+        var bundle = resources.GetLocationBundleName(worldIndex, locationIndex);
+        if (resources.IsBundleCached(bundle))
+        {
+            Arrive(isReplaced);
+        }
+        else
+        {
+            resources.LoadBundleImidiatly(bundle, () =>
+            {
+                // The player may want to be elsewhere by now, and a second request may have brought it already.
+                if (_wanted == (worldIndex, locationIndex) && locationController is null)
+                {
+                    Arrive(isReplaced);
+                }
+            });
+        }
+    }
 
     /// <summary>Every building may be upgraded again.</summary>
-    public void AllowUpgrades() => locationController?.buildings.ForEach(building => building.isCanUpgrade = true);
+    public void AllowUpgrades() => Location?.myBuildings.ForEach(building => building.isCanUpgrade = true);
 
-    protected override void OnCreated()
+    private bool Leave()
     {
-        Stage.ScreenChanged += Fit;
-        Fit();
+        if (locationController is not { } shown)
+        {
+            return false;
+        }
+
+        locationController = null;
+        shown.Object.Destroy();
+        Core.Instance.resourceManager.UnloadUnused();
+        return true;
     }
 
-    protected override void OnDestroyed() => Stage.ScreenChanged -= Fit;
-
-    /// <summary>On the tallest screens the island shrinks a little rather than lose its shores.</summary>
-    private void Fit()
+    private void Arrive(bool isReplaced)
     {
-        const float IslandWidth = 11.5f;
-        if (locationController is { } island && Stage.MainCamera is { } camera)
+        var (world, location) = _wanted;
+        locationController = Core.Instance.resourceManager.PrefabsData?.GetLocation(world, location, isMyLocation: true);
+        if (locationController is null)
         {
-            var seen = 2 * camera.OrthographicSize * Stage.Aspect;
-            island.Object.LocalScale = new Vector2(Math.Min(1, seen / IslandWidth));
+            return;
+        }
+
+        locationController.Object.SetParent(Object, keepWorldPose: false);
+        locationController.Object.SetAsFirstSibling();
+        locationController.Init<MyLocation>(_gameManager, _windowsManager);
+        _windowsManager.transitionAnimation?.CheckIfBundleLoaded();
+        if (isReplaced)
+        {
+            AudioController.Instance?.CheckLocationSoundtrack(world, location);
         }
     }
 }

@@ -35,11 +35,13 @@ public static class LocationTemplates
     /// <summary>The nearest buildings come last and hide those behind. heights: of a building's top at each level, seen from its foot.</summary>
     private static XElement Scene(Location location, BuildCache cache) => new("object",
         new XAttribute("name", location.Name), new XAttribute("size", "1140 1240"),
-        new XElement("LocationController", new XAttribute("buildings", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
-        new XElement("object", new XAttribute("name", "Backdrop"), new XAttribute("size", "1640 2700"), new XElement("Picture", new XAttribute("sprite", $"{location.Name}/backdrop"))),
-        new XElement("object", new XAttribute("name", "Ground"), new XAttribute("anchor", "fill"), new XElement("Picture", new XAttribute("sprite", $"{location.Name}/island"))),
-        location.Places.OrderBy(p => p.Y).Select(p => new XElement("use",
-            new XAttribute("template", "screens/Plot"), new XAttribute("name", $"Building{p.Id}"), new XAttribute("building", p.Id),
-            new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 + Feet - p.Y)}"), new XAttribute("scale", Formula.Write(p.Scale)),
-            new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))));
+        new XElement("LocationController",
+            new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"),
+            new XAttribute("BuildingsArray", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
+        new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop")),
+        new XElement("object", new XAttribute("name", "Island"), new XAttribute("anchor", "fill"), new XElement("use", new XAttribute("template", "village/Island"), new XAttribute("sprite", $"{location.Name}/island"),
+            location.Places.OrderBy(p => p.Y).Select(p => new XElement("use",
+                new XAttribute("template", "village/Plot"), new XAttribute("name", $"Building{p.Id}"), new XAttribute("looks", $"{location.Name}/building_{p.Id}"),
+                new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 + Feet - p.Y)}"), new XAttribute("scale", Formula.Write(p.Scale)),
+                new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))))));
 }

@@ -14,6 +14,14 @@ public sealed class MapWindow : BuiltSoonWindow
     {
     }
 
+    /// <summary>The level that the player has, or had, at a location: worlds count in the order in which they were opened.</summary>
+    public static int GetLevelByWorldAndLoc(int worldID, int locID)
+    {
+        var worlds = GameManager.account?.worlds ?? [];
+        var opened = worlds.Find(world => world.id == worldID).index_number;
+        return worlds.Where(world => world.index_number > 0 && world.index_number < opened).Sum(world => world.location_count) + locID;
+    }
+
     /// <summary>The name of the location that lies before a level, counted from 1.</summary>
     public static string GetLocationNameByLevel(int level)
     {

@@ -1,0 +1,134 @@
+namespace Velmora.Game;
+
+/// <summary>Upgrades, repairs and extra upgrades that the player asks for.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>Seconds after which a request counts as lost.</summary>
+    private const double LongestAnswer = 10;
+
+    /// <summary>One for each building that the server has not answered for.</summary>
+    private readonly Dictionary<int, Routine> _upgradeRequests = [];
+
+    /// <summary>Asks the server for a building's next step. It decides, and its answer starts the show.</summary>
+    public void UpgradeBuilding(BuildingBase asked)
+    {
+        if (asked is not MyBuilding { isCanUpgrade: true } building || !CanUpgradeNow || account is not { } player)
+        {
+            return;
+        }
+
+        building.isCanUpgrade = false;
+        var location = windowsManager!.villageView!.Location!;
+        if (building.isExtra && location.IsAllBuildingsComplete())
+        {
+            var (world, place) = player.ShownLocation;
+            if (player.IsPuzzleComplete(world, place))
+            {
+                AllowUpgrade(building);
+            }
+            else
+            {
+                SendUpgrade(building, player.reqExtraBuildingUp);
+            }
+
+            return;
+        }
+
+        var record = player.buildings[building.BuildingID];
+        if (player.viewWorldId >= 0 || (record.level >= player.GetCurrentBuildingsLevelCount() && !record.broken_flag))
+        {
+            AllowUpgrade(building);
+            return;
+        }
+
+        ReportUpgrade(player, record);
+        SendUpgrade(building, () => player.reqBuildingUp(building.BuildingID));
+    }
+
+    /// <summary>The server has answered; what follows is the building's own.</summary>
+    public void EndUpgradeRequest(int id)
+    {
+        if (_upgradeRequests.Remove(id, out var waiting))
+        {
+            waiting.Stop();
+        }
+    }
+
+    /// <summary>The server did not agree: the building can be tapped again, and the player is offered what was missing.</summary>
+    public void RefuseUpgrade(MyBuilding building, bool isCoins, FromWhwre from)
+    {
+        buildingsToUpgrade.Remove(building.BuildingID);
+        AllowUpgrade(building);
+        var product = windowsManager?.store?.storePacks.FirstOrDefault()?.OffersList.FirstOrDefault();
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
+    }
+
+    private bool CanUpgradeNow => windowsManager is
+    {
+        isOnValueChange: false,
+        currentState: WindowsManager.States.Village,
+        store: null or { isCanSwap: true },
+        villageView: { NeedBlockInput: false, Location: not null },
+    }
+        && windowsManager.slotsWindow?.IsBlockInput() != true
+        && hudManager is not { isBlockInput: true }
+        && !isBlockInteract;
+
+    private static void AllowUpgrade(MyBuilding building)
+    {
+        building.isCanUpgrade = true;
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+    }
+
+    /// <summary>Only steps that the player can pay are worth a report.</summary>
+    private void ReportUpgrade(Account player, Account.TBuilding record)
+    {
+        var level = (int)record.level;
+        var isRepair = record.broken_flag && level > 0;
+        var price = isRepair ? record.fixPrice.ElementAtOrDefault(level - 1) : record.price.ElementAtOrDefault(level);
+        if (player.coins >= (ulong)price)
+        {
+            player.analyticsLocation(
+                player.currentWorldId, player.currentLocationId, record.id, level, IsLastBuildingInLocation() ? 1 : 0, 0, isRepair ? 1 : 0);
+        }
+    }
+
+    private void SendUpgrade(MyBuilding building, Action request)
+    {
+        var id = building.BuildingID;
+        if (buildingsToUpgrade.Contains(id))
+        {
+            return;
+        }
+
+        buildingsToUpgrade.Add(id);
+        _upgradeRequests[id] = Start(GiveUp());
+        request();
+
+        IEnumerator<Wait> GiveUp()
+        {
+            yield return Wait.RealSeconds(LongestAnswer);
+            Log.Warning($"The server did not answer for building {id} within {LongestAnswer} s; it can be asked for again.");
+            ForgetUpgradeRequests();
+        }
+    }
+
+    /// <summary>What was asked over a connection that is gone will not be answered.</summary>
+    private void ForgetUpgradeRequests()
+    {
+        if (_upgradeRequests.Count == 0)
+        {
+            return;
+        }
+
+        foreach (var (id, waiting) in _upgradeRequests)
+        {
+            waiting.Stop();
+            buildingsToUpgrade.Remove(id);
+        }
+
+        _upgradeRequests.Clear();
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        windowsManager?.villageView?.AllowUpgrades();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>What hangs over a building: where to begin, what can be upgraded or repaired, the piece of the world's puzzle.</summary>
+public sealed partial class MyBuilding
+{
+    private SceneObject? firstStateMark;
+    private UpgradeFixButton? upgradeFixMark;
+
+    /// <summary>The mark of the puzzle piece that the extra upgrade brings.</summary>
+    public SceneObject? Puzzle { get; private set; }
+
+    private static PrefabsData? Prefabs => Core.Instance.resourceManager.PrefabsData;
+
+    /// <summary>Whether the next step can be paid may have changed.</summary>
+    public void CheckCanUpgrade() => upgradeFixMark?.CheckCanUpgrade(BuildingID);
+
+    public void AddPuzzleToBuilding()
+    {
+        if (isExtraDone || Puzzle is not null)
+        {
+            return;
+        }
+
+        Puzzle = Prefabs?.locationPuzzle?.Instantiate(building.Object);
+        Puzzle?.LocalPosition = building.MarkPos(buildingLevel);
+        AddUpgradeMark();
+    }
+
+    public void RemovePuzzleFromBuilding()
+    {
+        Puzzle?.Destroy();
+        Puzzle = null;
+        SetMarks();
+    }
+
+    private void SetMarks()
+    {
+        if (buildingLevel == 0)
+        {
+            RemoveUpgradeMark();
+            AddFirstStateMark();
+            return;
+        }
+
+        RemoveFirstStateMark();
+        var (world, location) = Account.ShownLocation;
+        isExtraDone |= Account.IsPuzzleComplete(world, location);
+        var isFinished = buildingLevel >= TopLevel && !isBroken && (!isExtra || isExtraDone || Location?.IsAllBuildingsComplete() != true);
+        if (isFinished)
+        {
+            RemoveUpgradeMark();
+        }
+        else if (Account.isCurrentLocation())
+        {
+            AddUpgradeMark();
+        }
+    }
+
+    private void AddFirstStateMark() => firstStateMark ??= Prefabs?.firstStateMarkPrefab?.Instantiate(building.Object);
+
+    private void RemoveFirstStateMark()
+    {
+        if (firstStateMark is not { } mark)
+        {
+            return;
+        }
+
+        firstStateMark = null;
+        mark.GetInChildren<Animator>()?.SetTrigger("hide_trigger");
+        building.After(1, mark.Destroy);
+    }
+
+    private void AddUpgradeMark()
+    {
+        var isNew = upgradeFixMark is null;
+        upgradeFixMark ??= Prefabs?.upgradeButton?.Instantiate<UpgradeFixButton>(building.Object);
+        if (upgradeFixMark is not { } mark)
+        {
+            return;
+        }
+
+        mark.Init(!isBroken, BuildingID, windowsManager);
+        var place = building.MarkPos(buildingLevel);
+        if (isNew || mark.Object.LocalPosition != place)
+        {
+            mark.Object.LocalPosition = place;
+            mark.Object.LocalScale = Vector2.Zero;
+            Tween.Scale(mark.Object, 1, 0.3f).Ease(Ease.OutBack);
+        }
+    }
+
+    private void RemoveUpgradeMark()
+    {
+        upgradeFixMark?.Object.Destroy();
+        upgradeFixMark = null;
+    }
+}

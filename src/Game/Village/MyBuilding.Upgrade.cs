@@ -1,0 +1,79 @@
+namespace Velmora.Game;
+
+/// <summary>The show of an upgrade: the old building goes, work hides its place, the new one springs up.</summary>
+public sealed partial class MyBuilding
+{
+    /// <summary>Shows the step to a level, which the account has taken already.</summary>
+    /// <param name="stars">Crowns that it earned.</param>
+    /// <param name="price">What the counter has lost for it, if anything.</param>
+    public void UpgradeBuilding(int level, int stars, long? price)
+    {
+        if (level < 0 || level >= building.buildingStates.Count)
+        {
+            Log.Error($"Building cant upgrade to {level} level!");
+            return;
+        }
+
+        isCanUpgrade = false;
+        if (level == 0)
+        {
+            AddFirstStateMark();
+            return;
+        }
+
+        RemoveFirstStateMark();
+        building.StartRoutine(Upgrade(level, stars, price));
+    }
+
+    private IEnumerator<Wait> Upgrade(int level, int stars, long? price)
+    {
+        AudioController.Instance?.PlayOneShot("sfx_upgrade_building");
+        RemoveSmokeFromBuilding();
+        if (level > 1)
+        {
+            Tween.Scale(building.holder, 0, 0.5f).Ease(Ease.InBack);
+        }
+
+        building.StartWorks(level);
+        yield return Wait.Seconds(level > 1 ? 0.6 : 0.1);
+        SyncBuildings();
+        windowsManager.gameHintsManager.UpdateBuildingsUpgradeButtons();
+        yield return Wait.Seconds(level > 1 ? 2 : 2.4);
+        if (stars > 0)
+        {
+            building.SpawnStar();
+        }
+
+        ShowUpgradePriceText(price);
+        UpdateExtraBuilding();
+        building.Unveil();
+        yield return Wait.Seconds(0.5);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
+        yield return Wait.Seconds(0.5);
+        isCanUpgrade = true;
+        gameManager.buildingsToUpgrade.Remove(BuildingID);
+    }
+
+    /// <summary>Takes the account's news without drawing them: the animation does.</summary>
+    private void SyncBuildings()
+    {
+        foreach (var other in Location?.myBuildings ?? [])
+        {
+            other.Take(Account.buildings[other.BuildingID]);
+        }
+
+        SetMarks();
+        Location?.SetPuzzle();
+    }
+
+    private void ShowUpgradePriceText(long? price)
+    {
+        if (price is { } paid && windowsManager.villageView is { } village && Prefabs?.upgradePricePrefab is { } template)
+        {
+            var text = template.Instantiate<UpgradePriceElement>(village.Object);
+            text.Object.WorldPosition = building.EffectPos(buildingLevel);
+            text.Show(paid, isRight: text.Object.LocalPosition.X <= 0);
+        }
+    }
+}

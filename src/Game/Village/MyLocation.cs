@@ -1,0 +1,145 @@
+namespace Velmora.Game;
+
+/// <summary>The player's own village: the location being built, or an earlier one that is being visited.</summary>
+public sealed class MyLocation : LocationBase
+{
+    private readonly Lifetime _lifetime = new();
+
+    /// <summary>What the player has just paid for a building; told right before the building rises.</summary>
+    private long? _payment;
+
+    public List<MyBuilding> myBuildings { get; private set; } = [];
+
+    private static Account Account => GameManager.account!;
+
+    /// <summary>Of the extra upgrade, by the level that the player has or had here.</summary>
+    public static int ExtraPrice
+    {
+        get
+        {
+            var rows = GameManager.gameSettings!.levels;
+            var level = Account.isCurrentLocation() ? Account.level : MapWindow.GetLevelByWorldAndLoc(Account.viewWorldId, Account.viewLocationId);
+            return rows[Math.Clamp(level, 0, rows.Count - 1)].extra_building_price;
+        }
+    }
+
+    public override void Init(LocationController controller, GameManager gm, WindowsManager wm)
+    {
+        base.Init(controller, gm, wm);
+        Core.Instance.resourceManager.GraphicData?.GetVBIcons();
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQBUILDINGUP, _lifetime, UpgradeBuilding);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, _lifetime, UpdateBuildings);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, _lifetime, RememberPayment);
+        SyncBuildings();
+    }
+
+    public override void UpdateState() => SyncBuildings();
+
+    public override void Derigister() => _lifetime.Dispose();
+
+    /// <summary>All five stand unbroken at their top level.</summary>
+    public bool IsAllBuildingsComplete() => Account.isCurrentLocation()
+        ? myBuildings.TrueForAll(building => !building.isBroken && building.buildingLevel == Account.GetCurrentBuildingsLevelCount())
+        : myBuildings.TrueForAll(building => building.buildingLevel == Account.GetViewBuildingsLevelCount());
+
+    /// <summary>What a building's next step costs: the extra upgrade, the repair, or a further level. Null when there is none.</summary>
+    public int? NextPrice(int buildingID)
+    {
+        if (myBuildings.Find(known => known.BuildingID == buildingID) is not { } building)
+        {
+            return null;
+        }
+
+        if (building.isExtra && IsAllBuildingsComplete())
+        {
+            return ExtraPrice;
+        }
+
+        var record = Account.buildings[buildingID];
+        var level = (int)record.level;
+        return building.isBroken && level > 0 ? record.fixPrice.Cast<int?>().ElementAtOrDefault(level - 1)
+            : record.price.Cast<int?>().ElementAtOrDefault(level);
+    }
+
+    /// <summary>Marks the building that the puzzle's piece is won with, once all are finished.</summary>
+    public void SetPuzzle()
+    {
+        var (world, location) = Account.ShownLocation;
+        var extraId = GameManager.gameSettings!.worlds[world].location[location].extra_building_id;
+        var isWon = Account.IsPuzzleComplete(world, location);
+        var isComplete = IsAllBuildingsComplete();
+        foreach (var building in myBuildings)
+        {
+            building.isExtra = building.BuildingID == extraId;
+            if (!building.isExtra)
+            {
+                continue;
+            }
+
+            if (isComplete && !isWon)
+            {
+                building.AddPuzzleToBuilding();
+            }
+            else
+            {
+                building.RemovePuzzleFromBuilding();
+            }
+        }
+    }
+
+    private void SyncBuildings()
+    {
+        for (var id = 0; id < locationController.BuildingsArray.Count; id++)
+        {
+            locationController.BuildingsArray[id].Init<MyBuilding>(Record(id), gameManager, windowsManager);
+        }
+
+        myBuildings = locationController.GetBuildingsByType<MyBuilding>();
+        SetPuzzle();
+        myBuildings.ForEach(building => building.UpdateExtraBuilding());
+    }
+
+    /// <summary>What is visited stands finished, whatever has become of the player's present buildings.</summary>
+    private static Account.TBuilding Record(int id) => Account.isCurrentLocation()
+        ? Account.buildings.ElementAtOrDefault(id) ?? new Account.TBuilding { id = (sbyte)id }
+        : new Account.TBuilding { id = (sbyte)id, level = (uint)Account.GetViewBuildingsLevelCount() };
+
+    /// <summary>While an upgrade is shown, its own animation takes the news.</summary>
+    private void UpdateBuildings()
+    {
+        if (Account.isCurrentLocation() && !gameManager.IsUpgradeAnimation)
+        {
+            SyncBuildings();
+        }
+    }
+
+    private void RememberPayment(Account.Coins change, bool isFromRaid)
+    {
+        if (change.from is EFrom.building_up or EFrom.building_fix)
+        {
+            _payment = change.amount;
+        }
+    }
+
+    private void UpgradeBuilding(bool success, int buildingID, int stars)
+    {
+        gameManager.EndUpgradeRequest(buildingID);
+        if (myBuildings.Find(known => known.BuildingID == buildingID) is not { } building)
+        {
+            return;
+        }
+
+        if (success)
+        {
+            gameManager.LastBuildingId = buildingID;
+            building.UpgradeBuilding((int)Account.buildings[buildingID].level, stars, _payment);
+        }
+        else
+        {
+            locationController.CantUpgradeBuildingID = buildingID;
+            gameManager.RefuseUpgrade(building, isCoins: true, FromWhwre.IslandUp);
+        }
+
+        _payment = null;
+    }
+}
