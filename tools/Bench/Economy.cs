@@ -4,51 +4,67 @@ using Velmora.Services;
 
 namespace Velmora.Bench;
 
-/// <summary>Plays many players through their first locations on the services' own rules and prints how it went.</summary>
+/// <summary>Plays many players through all locations on the services' own rules and prints how it went.</summary>
 internal static class Economy
 {
-    private const int Locations = 20;
+    /// <summary>What building a location costs without its extra building.</summary>
+    public static double Cost(SettingsDocument settings, int level) =>
+        settings.levels[level].building_prices.Sum(steps => steps.Sum(price => (double)price));
 
     public static void Run(string[] args)
     {
-        // "strikes" has the players carry out attacks and raids instead of having them paid at once.
-        var playsStrikes = args.Contains("strikes");
-        var players = args.Select(arg => int.TryParse(arg, out var number) ? number : 0).FirstOrDefault(number => number > 0, 10_000);
-        var settings = GameDesign.Create(SteppedClock.Start).ToJson();
+        // "at-once" has attacks and raids paid as soon as they are dealt, as long as they have no screens.
+        var paysAtOnce = args.Contains("at-once");
+        var players = args.Select(arg => int.TryParse(arg, out var number) ? number : 0).FirstOrDefault(number => number > 0, 1000);
+        var settings = GameDesign.Create(SteppedClock.Start);
+        var locations = settings.levels.Count;
         var watch = Stopwatch.StartNew();
         var workers = Math.Min(players, Math.Max(1, Environment.ProcessorCount - 2));
         var results = new EconomyPlayer[players];
         Parallel.For(0, workers, worker =>
         {
             var clock = new SteppedClock();
-            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings, AllowsCheats: false, Console.Error.WriteLine))
+            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings.ToJson(), AllowsCheats: false, Console.Error.WriteLine))
             {
-                PaysStrikesAtOnce = !playsStrikes,
+                PaysStrikesAtOnce = paysAtOnce,
             };
             for (var i = worker; i < players; i += workers)
             {
-                results[i] = new EconomyPlayer(game, clock, GameSetup.FirstPlayerId + (ulong)i);
-                results[i].Play(Locations);
+                results[i] = new EconomyPlayer(game, settings, clock, GameSetup.FirstPlayerId + (ulong)i);
+                results[i].Play(locations);
                 game.TakeChanges();
             }
         });
 
-        Print(results);
+        var (buyers, others) = (results.Where(player => player.IsBuyer).ToArray(), results.Where(player => !player.IsBuyer).ToArray());
+        PrintRoad(others, buyers, locations);
+        PrintOutcomes(results);
+        PrintBalance("coins", others, buyers, player => player.Balance);
+        PrintBalance("spins", others, buyers, player => player.SpinBalance.ToDictionary(entry => entry.Key, entry => (double)entry.Value));
+        PrintVisits(results);
+        PrintPacks(settings);
+        Console.WriteLine($"stuck: {results.Count(player => player.IsStuck)} players");
         Console.WriteLine($"{players} players, {results.Sum(player => player.TotalSpins):N0} spins, {watch.Elapsed.TotalSeconds:F1} s");
     }
 
-    private static void Print(EconomyPlayer[] players)
+    private static void PrintRoad(EconomyPlayer[] players, EconomyPlayer[] buyers, int locations)
     {
-        Console.WriteLine("location   spins: median     5 %    95 %     max   days: median   95 %");
-        for (var location = 0; location < Locations; location++)
+        Console.WriteLine("location   spins: median     5 %    95 %   buyers   days so far: median   buyers");
+        for (var location = 0; location < locations; location++)
         {
-            var spins = players.Select(player => player.Spins[location]).Order().ToArray();
-            var days = players.Select(player => player.Days[location]).Order().ToArray();
+            var spins = Sorted(players, player => player.Spins[location]);
             Console.WriteLine(
-                $"{location + 1,8} {At(spins, 0.5),16} {At(spins, 0.05),7} {At(spins, 0.95),7} {spins[^1],7} {At(days, 0.5),14:F1} {At(days, 0.95),6:F1}");
+                $"{location + 1,8} {At(spins, 0.5),16} {At(spins, 0.05),7} {At(spins, 0.95),7} {At(Sorted(buyers, player => player.Spins[location]), 0.5),8}"
+                + $" {At(Sorted(players, Days), 0.5),21:F1} {At(Sorted(buyers, Days), 0.5),8:F1}");
+
+            double Days(EconomyPlayer player) => player.Days.Take(location + 1).Sum();
         }
 
         Console.WriteLine();
+    }
+
+    private static void PrintOutcomes(EconomyPlayer[] players)
+    {
         Console.WriteLine("outcome        share   longest wait");
         var total = players.Sum(player => player.Outcomes.Values.Sum(outcome => outcome.Count));
         foreach (var kind in players.SelectMany(player => player.Outcomes.Keys).Distinct().Order())
@@ -58,8 +74,53 @@ internal static class Economy
         }
 
         Console.WriteLine();
-        Console.WriteLine($"stuck: {players.Count(player => player.IsStuck)} players");
     }
+
+    private static void PrintBalance(
+        string goods,
+        EconomyPlayer[] players,
+        EconomyPlayer[] buyers,
+        Func<EconomyPlayer, Dictionary<EFrom, double>> balance)
+    {
+        var groups = new[] { players, buyers }.Select(group => group.SelectMany(balance).ToLookup(entry => entry.Key, entry => entry.Value)).ToArray();
+        Console.WriteLine($"{goods} by cause       of the income   of buyers' income");
+        foreach (var cause in groups[0].Select(entry => entry.Key).Order())
+        {
+            Console.WriteLine($"{cause,-20} {Share(groups[0]),11:F1} % {Share(groups[1]),17:F1} %");
+
+            double Share(ILookup<EFrom, double> group) =>
+                100 * group[cause].Sum() / group.SelectMany(amounts => amounts).Where(amount => amount > 0).Sum();
+        }
+
+        Console.WriteLine();
+    }
+
+    private static void PrintVisits(EconomyPlayer[] players)
+    {
+        var thousands = players.Sum(player => player.TotalSpins) / 1000.0;
+        int Count(EEventType type) => players.Sum(player => player.Visits.GetValueOrDefault(type));
+        var (landed, blocked) = (Count(EEventType.attack), Count(EEventType.attack_failed));
+        Console.WriteLine($"in 1000 spins a player is attacked {(landed + blocked) / thousands:F1} times and raided {Count(EEventType.loot) / thousands:F1} times;"
+            + $" {100.0 * landed / (landed + blocked):F0} % of the attacks land");
+        Console.WriteLine();
+    }
+
+    private static void PrintPacks(SettingsDocument settings)
+    {
+        int[] levels = [0, settings.levels.Count / 2, settings.levels.Count - 1];
+        Console.WriteLine("store pack              price   at location " + string.Join("   ", levels.Select(level => $"{level + 1,12}")));
+        foreach (var offer in settings.store_offers.Where(offer => offer.entity_type is SettingRewardEntityType.coins or SettingRewardEntityType.spins))
+        {
+            var amounts = levels.Select(level => offer.entity_type == SettingRewardEntityType.coins
+                ? $"{settings.reward_coins.Find(row => row.id == offer.entity_id)!.data[level] / Cost(settings, level),12:P0}"
+                : $"{settings.reward_spins.Find(row => row.id == offer.entity_id)!.data[level],6} spins");
+            Console.WriteLine($"{offer.asset_name,-22} {offer.price / 100m,6}               {string.Join("   ", amounts)}");
+        }
+
+        Console.WriteLine();
+    }
+
+    private static T[] Sorted<T>(EconomyPlayer[] players, Func<EconomyPlayer, T> value) => [.. players.Select(value).Order()];
 
     private static T At<T>(T[] sorted, double share) => sorted[(int)((sorted.Length - 1) * share)];
 

@@ -5,17 +5,19 @@ using Velmora.Services;
 namespace Velmora.Bench;
 
 /// <summary>
-/// A sensible player: spins while there are spins, builds what he can pay for, cheapest first, and comes back
-/// when the spins are full again. Half of them raise the bet as far as the button allows.
+/// A sensible player: spins while there are spins, repairs and builds what he can pay for, cheapest first, adds the
+/// extra building, claims what is due, and comes back four times a day. Half of them raise the bet as
+/// far as the button allows; a quarter also take the largest packs of the store once a day.
 /// </summary>
-internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id) : IClientLink
+internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, SteppedClock clock, ulong id) : IClientLink
 {
-    private const int MostSpins = 3000;
+    private const int MostSpins = 5000;
 
     private static readonly (int Needs, int Bet, int Level)[] Bets = [(300, 10, 5), (100, 5, 3), (30, 3, 2), (10, 2, 1), (0, 1, 1)];
 
     private readonly IPlayer _player = game.Open(id);
     private readonly bool _isBold = id % 2 == 0;
+    private readonly HashSet<int> _fullPacks = [];
     private long _coins;
     private long _spins;
     private uint _buildings;
@@ -23,15 +25,27 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
     private int _world;
     private int _location;
     private int _finishedWorlds;
+    private long _lastPurchase;
     private bool _isRefused;
     private ESlot _strike = ESlot.nothing;
     private ulong _target;
+
+    public bool IsBuyer { get; } = id % 4 == 1;
 
     public List<int> Spins { get; } = [];
 
     public List<double> Days { get; } = [];
 
     public Dictionary<ESlot, Outcome> Outcomes { get; } = [];
+
+    /// <summary>Coins won and spent by their cause, in locations: each amount is a share of what its location cost.</summary>
+    public Dictionary<EFrom, double> Balance { get; } = [];
+
+    /// <summary>Spins won and spent by their cause.</summary>
+    public Dictionary<EFrom, long> SpinBalance { get; } = [];
+
+    /// <summary>What others did to the player.</summary>
+    public Dictionary<EEventType, int> Visits { get; } = [];
 
     public int TotalSpins { get; private set; }
 
@@ -40,15 +54,13 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
     public void Play(int locations)
     {
         _player.Login(this, isUpgrade: false);
-        var settings = GameSettings.Value;
         while (Spins.Count < locations)
         {
             var start = clock.Now;
             var spent = 0;
-            var place = settings.worlds[_world].location[_location];
-            while (!BuildingsWord.IsTop(_buildings, place.building_level_count) && spent < MostSpins)
+            while (!IsDone() && spent < MostSpins)
             {
-                if (!Build(settings.levels[_level], place.building_level_count))
+                if (!Build())
                 {
                     spent += Spin();
                 }
@@ -64,7 +76,7 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
                 break;
             }
 
-            Travel(settings);
+            Travel();
         }
 
         _player.Logout();
@@ -97,19 +109,41 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
                 _target = (ulong)((IDictionary)enemy["user_info"]!)["dbid"]!;
                 Count(_strike);
                 break;
-            case "onReqBuildingUp": _isRefused = !(bool)args[0]; break;
+            case "onReqBuildingUp" or "onReqExtraBuildingUp": _isRefused = !(bool)args[0]; break;
+            case "setCoins":
+                var from = (EFrom)(int)args[2];
+                Balance[from] = Balance.GetValueOrDefault(from) + ((long)args[1] / Economy.Cost(settings, _level));
+                break;
+            case "setSpins":
+                var cause = (EFrom)(int)args[2];
+                SpinBalance[cause] = SpinBalance.GetValueOrDefault(cause) + (long)args[1];
+                break;
+            case "isMeAchtung":
+                var visit = (EEventType)(int)args[0];
+                Visits[visit] = Visits.GetValueOrDefault(visit) + 1;
+                break;
+            case "addColletionItem" when args[0] is IDictionary pack && ((List<int>)pack["statues"]!).TrueForAll(count => count > 0):
+                _fullPacks.Add((int)pack["id"]!);
+                break;
         }
     }
 
-    private bool Build(Level row, int top)
+    private int Top => settings.worlds[_world].location[_location].building_level_count;
+
+    private bool IsDone() => BuildingsWord.IsFinished(_buildings, Top);
+
+    private bool Build()
     {
+        var row = settings.levels[_level];
         var cheapest = -1;
         var price = long.MaxValue;
         for (var building = 0; building < BuildingsWord.Count; building++)
         {
             var level = BuildingsWord.Level(_buildings, building);
             var isBroken = BuildingsWord.IsBroken(_buildings, building);
-            var cost = isBroken ? row.building_prices[building][level - 1] / 4 : level < top ? row.building_prices[building][level] : long.MaxValue;
+            var cost = isBroken ? (long)(settings.multiplier_price_to_fix_building * row.building_prices[building][level - 1])
+                : level < Top ? row.building_prices[building][level]
+                : long.MaxValue;
             if (cost < price)
             {
                 (cheapest, price) = (building, cost);
@@ -129,8 +163,7 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
     {
         while (_spins == 0)
         {
-            clock.Pass(TimeSpan.FromHours(2));
-            game.Tick();
+            Rest();
         }
 
         var bet = _isBold ? Array.Find(Bets, row => _spins >= Math.Max(row.Needs, row.Bet) && _level + 1 >= row.Level).Bet : 1;
@@ -143,6 +176,22 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
         }
 
         return bet;
+    }
+
+    private void Rest()
+    {
+        _player.Logout();
+        clock.Pass(TimeSpan.FromHours(6));
+        _player.Login(this, isUpgrade: false);
+        if (IsBuyer && clock.Now.ToUnixTimeSeconds() / 86400 is var day && day > _lastPurchase)
+        {
+            _lastPurchase = day;
+            foreach (var kind in new[] { OfferCategory.StorePack_coins, OfferCategory.StorePack_spins })
+            {
+                var largest = settings.store_offers.First(offer => offer.category_id == kind);
+                _player.Handle("buyStoreOffer", [largest.id, $"{day} {kind}", 1, 0, 1f]);
+            }
+        }
     }
 
     private void Strike()
@@ -159,14 +208,24 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
         _strike = ESlot.nothing;
     }
 
-    private void Travel(SettingsDocument settings)
+    /// <summary>With the extra building if the coins suffice, and with every reward that is due.</summary>
+    private void Travel()
     {
+        clock.Pass(TimeSpan.FromMinutes(2));
+        game.Tick();
+        _player.Handle("reqExtraBuildingUp", []);
+        foreach (var pack in _fullPacks)
+        {
+            _player.Handle("reqCollectionComplete", [pack]);
+        }
+
         if (_location + 1 < settings.worlds[_world].location.Count)
         {
             _player.Handle("reqLevelUp", []);
         }
         else
         {
+            _player.Handle("reqPuzzleComplete", [_world]);
             _player.Handle("reqWorldComplete", []);
             _player.Handle("reqChangeWorld", [++_finishedWorlds]);
         }
@@ -181,9 +240,4 @@ internal sealed class EconomyPlayer(GameRules game, SteppedClock clock, ulong id
     }
 
     internal readonly record struct Outcome(int Count, int Last, int LongestWait);
-
-    private static class GameSettings
-    {
-        public static readonly SettingsDocument Value = GameDesign.Create(SteppedClock.Start);
-    }
 }

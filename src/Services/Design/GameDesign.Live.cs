@@ -61,7 +61,7 @@ public static partial class GameDesign
             id = id,
             title = IslandKey + id,
             event_key = IslandKey + id,
-            ureward = Capsule(ChestType.epic, coins: 40, spins: 60),
+            ureward = Capsule(ChestType.epic, coins: 400, spins: 60),
             timer = 12 * Hour,
             complete_slot = BitStorageSlot.complete_slot_type_island,
             complete_mask = 1UL << id,
@@ -77,7 +77,7 @@ public static partial class GameDesign
             info_panel = 50,
             active_period = 4 * Hour,
         });
-        settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(50_000, spins: 25) });
+        settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(250_000, spins: 25) });
     }
 
     private static GameTournament CreateTournament(int type) => new()
@@ -97,18 +97,18 @@ public static partial class GameDesign
             place = place,
             ureward = place switch
             {
-                1 => Capsule(ChestType.mythic, coins: 50, spins: 500),
-                2 => Capsule(ChestType.legendary, coins: 45, spins: 300),
-                3 => Capsule(ChestType.epic, coins: 40, spins: 200),
-                <= 10 => Coins(30, spins: 100 - (5 * place)),
-                _ => Coins(10, spins: 10),
+                1 => Capsule(ChestType.mythic, coins: 500, spins: 300),
+                2 => Capsule(ChestType.legendary, coins: 450, spins: 200),
+                3 => Capsule(ChestType.epic, coins: 400, spins: 150),
+                <= 10 => Coins(250, spins: 100 - (5 * place)),
+                _ => Coins(80, spins: 10),
             },
         })],
         main_progress_reward = [.. new[] { 10, 30, 60, 100, 160, 240, 350, 500, 700 }.Select((amount, i) => new TournamentSlider
         {
             segment = i / 3,
             amount = amount,
-            ureward = Coins((ulong)(10 + (4 * i)), spins: 10 + (5 * i)),
+            ureward = Coins((ulong)(60 + (40 * i)), spins: 10 + (5 * i)),
         })],
     };
 }

@@ -16,17 +16,18 @@ public static partial class GameDesign
         StatuesType.legendary, StatuesType.mythic,
     ];
 
-    // Raw coins are small on purpose: the level's factor of a thousand and the rounding steps make them big.
+    // Raw coins are small on purpose: the level's factor of a thousand makes them big, and rounds them up to full
+    // hundred thousands from 51 on, to half millions from 200 on.
     private static void AddRewards(SettingsDocument settings)
     {
         settings.chests.AddRange(
         [
-            CreateChest(ChestType.common, 5, 10, 2, StatuesType.common, StatuesType.rare, 10, StatuesType.rare, 0, PotionType.common),
-            CreateChest(ChestType.rare, 10, 15, 3, StatuesType.common, StatuesType.epic, 20, StatuesType.epic, 1, PotionType.common),
-            CreateChest(ChestType.epic, 20, 25, 4, StatuesType.common, StatuesType.epic, 35, StatuesType.legendary, 1, PotionType.rare),
-            CreateChest(ChestType.legendary, 30, 40, 5, StatuesType.rare, StatuesType.legendary, 50, StatuesType.legendary, 2, PotionType.rare),
-            CreateChest(ChestType.mythic, 50, 60, 6, StatuesType.rare, StatuesType.mythic, 70, StatuesType.mythic, 2, PotionType.epic),
-            CreateChest(ChestType.support, 50, 50, 4, StatuesType.common, StatuesType.epic, 30, StatuesType.epic, 1, PotionType.rare),
+            CreateChest(ChestType.common, 50, 10, 2, StatuesType.common, StatuesType.rare, 10, StatuesType.rare, 0, PotionType.common),
+            CreateChest(ChestType.rare, 90, 15, 3, StatuesType.common, StatuesType.epic, 20, StatuesType.epic, 1, PotionType.common),
+            CreateChest(ChestType.epic, 190, 25, 4, StatuesType.common, StatuesType.epic, 35, StatuesType.legendary, 1, PotionType.rare),
+            CreateChest(ChestType.legendary, 300, 40, 5, StatuesType.rare, StatuesType.legendary, 50, StatuesType.legendary, 2, PotionType.rare),
+            CreateChest(ChestType.mythic, 500, 60, 6, StatuesType.rare, StatuesType.mythic, 70, StatuesType.mythic, 2, PotionType.epic),
+            CreateChest(ChestType.support, 400, 50, 4, StatuesType.common, StatuesType.epic, 30, StatuesType.epic, 1, PotionType.rare),
         ]);
 
         settings.collections.AddRange(PackStars.Select((stars, pack) => new Collection
@@ -34,28 +35,28 @@ public static partial class GameDesign
             pack_id = pack,
             stars_to_unlock = stars,
             cards = [.. PackCards.Select((type, id) => new Card { id = id, type = (int)type, giftable = type <= StatuesType.epic })],
-            ureward = Capsule((ChestType)Math.Min((int)ChestType.mythic, 1 + pack), coins: 40, spins: 50 + (25 * pack)),
+            ureward = Capsule((ChestType)Math.Min((int)ChestType.mythic, 1 + pack), coins: 400, spins: 50 + (25 * pack)),
         }));
 
         settings.reward_upgrade_bundles.ureward = Spins(15);
         settings.reward_end_of_spins.ureward = Spins(30);
-        settings.reward_daily_quest.ureward = Capsule(ChestType.rare, coins: 20, spins: 25);
-        settings.reward_fb_connect.ureward = Coins(30, spins: 50);
-        settings.reward_refferal.ureward = Coins(20, spins: 40);
+        settings.reward_daily_quest.ureward = Capsule(ChestType.rare, coins: 190, spins: 25);
+        settings.reward_fb_connect.ureward = Coins(300, spins: 50);
+        settings.reward_refferal.ureward = Coins(200, spins: 40);
         settings.push_rewards.AddRange(
         [
-            new PushRewardData { id = 1, ureward = Coins(20, spins: 20) },
-            new PushRewardData { id = 2, ureward = Coins(40, spins: 40) },
+            new PushRewardData { id = 1, ureward = Coins(190, spins: 20) },
+            new PushRewardData { id = 2, ureward = Coins(400, spins: 40) },
         ]);
 
-        UReward[] week = [Spins(10), Coins(15), Spins(15), Potions(PotionType.common, 1), Coins(30), Spins(25), Capsule(ChestType.common)];
+        UReward[] week = [Spins(10), Coins(100), Spins(15), Potions(PotionType.common, 1), Coins(200), Spins(25), Capsule(ChestType.common)];
         settings.rewards_calendar_weeks_progress.AddRange(week.Select(reward => new SingleUReward { ureward = reward }));
         settings.rewards_calendar_main_progress.AddRange(
         [
-            new RewardCalendarProgress { day = 3, ureward = Coins(20, spins: 20), asset_name = "gift_1" },
-            new RewardCalendarProgress { day = 7, ureward = Coins(30, spins: 40), asset_name = "gift_2" },
-            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.epic, coins: 40, spins: 60), asset_name = "gift_3" },
-            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.legendary, coins: 50, spins: 100), asset_name = "gift_4" },
+            new RewardCalendarProgress { day = 3, ureward = Coins(190, spins: 20), asset_name = "gift_1" },
+            new RewardCalendarProgress { day = 7, ureward = Coins(300, spins: 40), asset_name = "gift_2" },
+            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.epic, coins: 400, spins: 60), asset_name = "gift_3" },
+            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.legendary, coins: 500, spins: 100), asset_name = "gift_4" },
         ]);
 
         settings.regular_daily_bonus.AddRange(CreateBonusCards(1));
@@ -105,11 +106,11 @@ public static partial class GameDesign
     {
         (string Look, UReward Reward)[] cards =
         [
-            ("common_coins", Coins((ulong)(10 * worth))),
+            ("common_coins", Coins((ulong)(80 * worth))),
             ("common_spins", Spins(10 * worth)),
-            ("gold_coins", Coins((ulong)(16 * worth))),
+            ("gold_coins", Coins((ulong)(190 * worth))),
             ("common_potion", Potions(PotionType.common, worth)),
-            ("common_coins", Coins((ulong)(13 * worth))),
+            ("common_coins", Coins((ulong)(130 * worth))),
             ("common_statue", new UReward { statue_type = StatuesType.rare, statue_amount = worth }),
             ("gold_spins", Spins(30 * worth)),
             ("common_spins", Spins(15 * worth)),
@@ -128,7 +129,7 @@ public static partial class GameDesign
             ureward = (i % 3) switch
             {
                 0 => Spins(10 + (5 * i)),
-                1 => Coins((ulong)(10 + (5 * i))),
+                1 => Coins((ulong)(60 + (40 * i))),
                 _ => Potions(i > 4 ? PotionType.rare : PotionType.common, 1),
             },
         })],
@@ -138,24 +139,24 @@ public static partial class GameDesign
     {
         (QuestType Type, int Amount, UReward Reward)[] quests =
         [
-            (QuestType.daily_quest_type_sm_spins, 50, Coins(15)),
+            (QuestType.daily_quest_type_sm_spins, 50, Coins(100)),
             (QuestType.daily_quest_type_sm_spins, 100, Spins(20)),
             (QuestType.daily_quest_type_attack, 4, Spins(10)),
-            (QuestType.daily_quest_type_attack, 8, Coins(25)),
+            (QuestType.daily_quest_type_attack, 8, Coins(190)),
             (QuestType.daily_quest_type_upgrade, 3, Spins(10)),
             (QuestType.daily_quest_type_upgrade, 6, Spins(20)),
-            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(15)),
+            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(100)),
             (QuestType.daily_quest_type_raid_find_big, 1, Spins(15)),
-            (QuestType.daily_quest_type_bet_x2, 10, Coins(15)),
+            (QuestType.daily_quest_type_bet_x2, 10, Coins(100)),
             (QuestType.daily_quest_type_receive_statues, 3, Spins(10)),
-            (QuestType.daily_quest_type_add_stars, 5, Coins(20)),
+            (QuestType.daily_quest_type_add_stars, 5, Coins(150)),
             (QuestType.daily_quest_type_send_gift, 3, Spins(10)),
-            (QuestType.daily_quest_type_receive_gift, 2, Coins(15)),
+            (QuestType.daily_quest_type_receive_gift, 2, Coins(100)),
             (QuestType.daily_quest_type_watch_ad, 1, Spins(10)),
-            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(10)),
+            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(80)),
             (QuestType.daily_quest_type_friend_invite, 0, Spins(15)),
             (QuestType.daily_quest_type_statue_ask, 0, Spins(10)),
-            (QuestType.daily_quest_type_use_any_helpers_potion, 0, Coins(15)),
+            (QuestType.daily_quest_type_use_any_helpers_potion, 0, Coins(100)),
         ];
         settings.daily_quests.AddRange(quests.Select((quest, i) => new Daily_quest
         {

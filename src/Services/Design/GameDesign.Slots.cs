@@ -70,10 +70,10 @@ public static partial class GameDesign
             Row(18, coin_pack, 35, 2, coin_pack, coin_pack, coin),
             Row(14, coin_pack, 35, 2, coin_pack, loot, coin_pack),
             Row(18, coin_pack, 100, 5, coin_pack, coin_pack, coin_pack));
-        yield return Outcome(group, 7, Row(1, shield, 1, 5, shield, shield, shield));
+        yield return Outcome(group, 2, Row(1, shield, 1, 5, shield, shield, shield));
         yield return Outcome(group, attacks, Row(1, attack, 0, 5, attack, attack, attack));
         yield return Outcome(group, raids, Row(1, loot, 0, 5, loot, loot, loot));
-        yield return Outcome(group, 6, Row(1, spin, 10, 5, spin, spin, spin));
+        yield return Outcome(group, 5, Row(1, spin, 10, 5, spin, spin, spin));
         yield return Outcome(
             group,
             8,

@@ -4,38 +4,33 @@ namespace Velmora.Services;
 
 public static partial class GameDesign
 {
+    /// <summary>
+    /// What a pack holds is a share of one location, in coins or in spins: purchases are free here, and the game
+    /// has to last.
+    /// </summary>
+    private static readonly (string Name, int Cents, double Share, sbyte Badge)[] Packs =
+    [
+        ("XXLarge", 9999, 0.5, 2), ("XLarge", 4999, 0.3, 0), ("Large", 1999, 0.16, 3),
+        ("Medium", 999, 0.1, 0), ("Small", 499, 0.06, 0), ("XSmall", 199, 0.03, 0),
+    ];
+
     private static void AddStore(SettingsDocument settings)
     {
         // Coins first, then spins: other screens know the packs by their position.
-        (string Asset, int Cents, int Worth, sbyte Badge)[] coins =
-        [
-            ("XXLarge-Package", 9999, 6000, 2), ("XLarge-Package", 4999, 2700, 0), ("Large-Package", 1999, 1000, 3),
-            ("Medium-Package", 999, 450, 0), ("Small-Package", 499, 200, 0), ("XSmall-Package", 199, 70, 0),
-        ];
-        (string Asset, int Cents, int Spins, sbyte Badge)[] spins =
-        [
-            ("XXLarge-Spins-Packet", 9999, 5000, 2), ("XLarge-Spins-Packet", 4999, 2200, 0), ("Large-Spins-Packet", 1999, 800, 3),
-            ("Medium-Spins-Packet", 999, 350, 0), ("Small-Spins-Packet", 499, 150, 0), ("XSmall-Spins-Packet", 199, 50, 0),
-        ];
-
-        for (var i = 0; i < coins.Length; i++)
+        AddPacks(settings, "-Package", OfferCategory.StorePack_coins, SettingRewardEntityType.coins);
+        AddPacks(settings, "-Spins-Packet", OfferCategory.StorePack_spins, SettingRewardEntityType.spins);
+        settings.reward_coins.AddRange(Packs.Select((pack, i) => new CoinsReward
         {
-            var (asset, cents, worth, badge) = coins[i];
-            AddOffer(settings, asset, cents, coins.Length - i, badge, OfferCategory.StorePack_coins, SettingRewardEntityType.coins, i + 1);
-            settings.reward_coins.Add(new CoinsReward
-            {
-                id = i + 1,
-                title = asset,
-                data = [.. settings.levels.Select((_, level) => (ulong)Round(worth * 1000 * Math.Pow(Growth, level)))],
-            });
-        }
-
-        for (var i = 0; i < spins.Length; i++)
+            id = i + 1,
+            title = pack.Name,
+            data = [.. settings.levels.Select(row => (ulong)Round(row.building_prices.Sum(steps => steps.Sum(price => (long)price)) * pack.Share))],
+        }));
+        settings.reward_spins.AddRange(Packs.Select((pack, i) => new SpinsReward
         {
-            var (asset, cents, amount, badge) = spins[i];
-            AddOffer(settings, asset, cents, spins.Length - i, badge, OfferCategory.StorePack_spins, SettingRewardEntityType.spins, i + 1);
-            settings.reward_spins.Add(new SpinsReward { id = i + 1, title = asset, data = [.. settings.levels.Select(_ => (long)amount)] });
-        }
+            id = i + 1,
+            title = pack.Name,
+            data = [.. settings.levels.Select((_, level) => 5 * (long)Math.Ceiling(FirstEffort * Effort(level) * pack.Share / 5))],
+        }));
 
         AddBarter(settings);
 
@@ -44,6 +39,15 @@ public static partial class GameDesign
         pick.type = EIAPProductDataType.in_real_currency;
 
         AddSpecialOffers(settings);
+    }
+
+    private static void AddPacks(SettingsDocument settings, string suffix, OfferCategory category, SettingRewardEntityType kind)
+    {
+        for (var i = 0; i < Packs.Length; i++)
+        {
+            var (name, cents, _, badge) = Packs[i];
+            AddOffer(settings, name + suffix, cents, Packs.Length - i, badge, category, kind, i + 1);
+        }
     }
 
     /// <summary>Potions and capsules cost coins, dearer in each band of levels.</summary>
@@ -63,7 +67,7 @@ public static partial class GameDesign
         {
             for (var from = 0; from < settings.levels.Count; from += band)
             {
-                var offer = AddOffer(settings, asset, Round(price * Math.Pow(Growth, from)), 10 - id, 0, category, kind, id, $"_{from + 1}");
+                var offer = AddOffer(settings, asset, Round(price * Worth(from)), 10 - id, 0, category, kind, id, $"_{from + 1}");
                 offer.type = EIAPProductDataType.in_game_currency;
                 offer.level_min = from + 1;
                 offer.level_max = from + band >= settings.levels.Count ? Never : from + band;
@@ -129,12 +133,12 @@ public static partial class GameDesign
     {
         (string Asset, SpecialOfferType Type, int Cents, int Priority, UReward Reward, string Key, int Hours)[] offers =
         [
-            ("Offer_Regular_3", SpecialOfferType.Regular, 1999, 3, Capsule(ChestType.epic, coins: 600, spins: 900), "", 48),
-            ("Offer_Regular_2", SpecialOfferType.Regular, 999, 2, Capsule(ChestType.rare, coins: 300, spins: 400), "", 48),
-            ("Offer_Regular_1", SpecialOfferType.Regular, 499, 1, Capsule(ChestType.common, coins: 200, spins: 180), "", 48),
-            ("Offer_FirstTime", SpecialOfferType.FirstTime, 199, 10, Capsule(ChestType.epic, coins: 300, spins: 200), "", 72),
-            ("Offer_Spins", SpecialOfferType.Spins, 299, 0, Spins(150), "", 24),
-            ("Offer_Weekend", SpecialOfferType.Dynamic, 999, 5, Capsule(ChestType.epic, coins: 400, spins: 500), WeekendKey, 72),
+            ("Offer_Regular_3", SpecialOfferType.Regular, 1999, 3, Capsule(ChestType.epic, coins: 600, spins: 90), "", 48),
+            ("Offer_Regular_2", SpecialOfferType.Regular, 999, 2, Capsule(ChestType.rare, coins: 400, spins: 60), "", 48),
+            ("Offer_Regular_1", SpecialOfferType.Regular, 499, 1, Capsule(ChestType.common, coins: 200, spins: 40), "", 48),
+            ("Offer_FirstTime", SpecialOfferType.FirstTime, 199, 10, Capsule(ChestType.epic, coins: 300, spins: 60), "", 72),
+            ("Offer_Spins", SpecialOfferType.Spins, 299, 0, Spins(50), "", 24),
+            ("Offer_Weekend", SpecialOfferType.Dynamic, 999, 5, Capsule(ChestType.epic, coins: 500, spins: 80), WeekendKey, 72),
         ];
         foreach (var (asset, type, cents, priority, reward, key, hours) in offers)
         {

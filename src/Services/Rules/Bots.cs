@@ -30,12 +30,17 @@ internal sealed class Bots
     private readonly SettingsDocument _settings;
     private readonly List<(int World, int Location, int Top)> _places = [];
 
-    public Bots(SettingsDocument settings)
+    /// <param name="settings">The levels and worlds of the game.</param>
+    /// <param name="hasLocation">Whether clients can show a location; bots live nowhere else.</param>
+    public Bots(SettingsDocument settings, Func<int, int, bool> hasLocation)
     {
         _settings = settings;
         for (var world = 0; world < settings.worlds.Count; world++)
         {
-            _places.AddRange(settings.worlds[world].location.Select((place, id) => (world, id, place.building_level_count)));
+            for (var id = 0; id < settings.worlds[world].location.Count; id++)
+            {
+                _places.Add(_places.Count == 0 || hasLocation(world, id) ? (world, id, settings.worlds[world].location[id].building_level_count) : _places[^1]);
+            }
         }
     }
 

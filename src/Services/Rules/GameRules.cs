@@ -57,7 +57,7 @@ public sealed class GameRules : IGame
     {
         var settings = SettingsDocument.Parse(settingsJson);
         _outcomes = settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
-        Bots = new Bots(settings);
+        Bots = new Bots(settings, _setup.HasLocation);
         Settings = settings;
         SettingsJson = settingsJson;
         foreach (var player in _opened)

@@ -16,7 +16,7 @@ internal sealed partial class Player
         switch (method)
         {
             case "getTimeLordFromDBID" when Look(Id(args[0])) is { } target:
-                _data.RaidTarget = target.DbId;
+                _data.Raided = target;
                 PushRaidTarget();
                 break;
 
@@ -41,7 +41,11 @@ internal sealed partial class Player
                 _data.Buildings = BuildingsWord.Strike(_data.Buildings, Int(args[0]));
                 Push("buildings");
                 break;
-            case "cheatsLevelUp": FinishVillage(); LevelUp(); break;
+            case "cheatsLevelUp":
+                FinishVillage();
+                _data.IsLocationDone = true; // What was not built earns nothing.
+                LevelUp();
+                break;
             case "cheatsWorldComlete": FinishWorld(); break;
             case "cheatsResetProgress" or "cheatSuicide": Reset(); break;
             default: _game.Log($"Player {DbId}: request {method} is unknown; ignored."); break;
@@ -63,6 +67,7 @@ internal sealed partial class Player
         while (!IsLastLocation)
         {
             FinishVillage();
+            _data.IsLocationDone = true;
             MoveTo(_data.World, _data.Location + 1);
         }
 

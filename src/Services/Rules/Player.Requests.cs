@@ -133,6 +133,7 @@ internal sealed partial class Player
     private void StartSession()
     {
         PushLists();
+        DelayLocationReward(ScreenStart);
         Call("onReqOnClientEnabled", _isUpgrade);
         _isUpgrade = false;
     }

@@ -16,14 +16,14 @@ internal sealed partial class Player
 
     private long RaidPrize => Math.Min(
         LevelRow.max_raid,
-        (long)(Settings.multiplier_raid * (float)(Look(_data.RaidTarget)?.Coins ?? 0)));
+        (long)(Settings.multiplier_raid * (float)(_data.Raided?.Coins ?? 0)));
 
     private void BeginStrike(ESlot kind, int bet, ulong proposed)
     {
         Neighbour target;
         if (kind == ESlot.loot)
         {
-            target = Look(_data.RaidTarget) ?? ChooseRaidTarget();
+            target = _data.Raided ?? ChooseRaidTarget();
         }
         else
         {
@@ -181,7 +181,7 @@ internal sealed partial class Player
     private void AnswerRaid(List<long> values, long coins) =>
         Call("onReqRaidTimeLordFromDBID", new Dictionary<string, object> { ["tryes"] = values }, coins);
 
-    private void PushRaidTarget() => Call("setTimeLord", (Look(_data.RaidTarget) ?? ChooseRaidTarget()).ToEnemy());
+    private void PushRaidTarget() => Call("setTimeLord", (_data.Raided ?? ChooseRaidTarget()).ToEnemy());
 
     private Neighbour ChooseRaidTarget()
     {
@@ -190,7 +190,7 @@ internal sealed partial class Player
         _data.NextRaidTarget = 0;
         var target = IsFriend(proposed) ? Look(proposed) : null;
         target ??= Enumerable.Range(0, 3).Select(_ => RandomBot()).MaxBy(bot => bot.Coins)!;
-        _data.RaidTarget = target.DbId;
+        _data.Raided = target;
         return target;
     }
 

@@ -7,6 +7,12 @@ internal sealed partial class Player
     /// <summary>The building's own animation must have begun before its location's reward comes.</summary>
     private const int LocationRewardDelay = 2;
 
+    /// <summary>Seconds from the login until a client surely says that it can show things.</summary>
+    private const int LongestStart = 60;
+
+    /// <summary>Seconds it takes the client then to open its first page.</summary>
+    private const int ScreenStart = 5;
+
     private int TopLevel => Settings.worlds[_data.World].location[_data.Location].building_level_count;
 
     private bool IsLastLocation => _data.Location + 1 >= Settings.worlds[_data.World].location.Count;
@@ -28,9 +34,9 @@ internal sealed partial class Player
 
         var level = BuildingsWord.Level(_data.Buildings, id);
         var isRepair = level > 0 && BuildingsWord.IsBroken(_data.Buildings, id);
-        if (isRepair != (level > 0 && BuildingsWord.IsBroken(seen, id)))
+        if (level != BuildingsWord.Level(seen, id) || isRepair != (level > 0 && BuildingsWord.IsBroken(seen, id)))
         {
-            // The player meant a repair and would pay for a step, or the other way round.
+            // The player meant another step, or a repair, than the one he would pay for.
             Push("buildings");
             Call("onReqBuildingUp", false, id, 0);
             return;
@@ -80,6 +86,15 @@ internal sealed partial class Player
         Advance(QuestType.daily_quest_type_current_location_comlete);
     }
 
+    /// <summary>A reward that is due waits until the client's screens can show it.</summary>
+    private void DelayLocationReward(int seconds)
+    {
+        if (_data.LocationRewardAt > 0)
+        {
+            _data.LocationRewardAt = Now + seconds;
+        }
+    }
+
     private void PayDueLocationReward()
     {
         if (_data.LocationRewardAt == 0 || Now < _data.LocationRewardAt)
@@ -103,7 +118,7 @@ internal sealed partial class Player
         var isVisiting = _data.ViewWorld >= 0 && _data.ViewLocation >= 0;
         var (world, location) = isVisiting ? (_data.ViewWorld, _data.ViewLocation) : (_data.World, _data.Location);
         var state = _data.Worlds[world];
-        var isComplete = isVisiting || BuildingsWord.IsTop(_data.Buildings, TopLevel);
+        var isComplete = isVisiting || BuildingsWord.IsFinished(_data.Buildings, TopLevel);
         var price = Settings.levels[Math.Min(LevelOf(world, location), Settings.levels.Count - 1)].extra_building_price;
         if (!isComplete || (state.Puzzles >> location & 1) != 0 || (long)_data.Coins < price)
         {

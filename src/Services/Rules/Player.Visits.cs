@@ -31,7 +31,7 @@ internal sealed partial class Player
     private void ReceiveVisit()
     {
         var visitor = RandomBot();
-        if (Roll(100) < 40)
+        if (Roll(100) < 25)
         {
             SufferRaid(visitor, Math.Min((long)_data.Coins / 10, LevelRow.coins_big * 2L));
             return;

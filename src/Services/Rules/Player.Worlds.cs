@@ -14,7 +14,7 @@ internal sealed partial class Player
             MoveTo(_data.World, _data.Location + 1);
         }
 
-        Call("onReqLevelUp", isAllowed, _data.Level, _data.World, _data.Location, -1, -1);
+        Call("onReqLevelUp", isAllowed, _data.Level, _data.World, _data.Location, _data.ViewWorld, _data.ViewLocation);
     }
 
     private void ChangeWorld(int world)
@@ -25,7 +25,7 @@ internal sealed partial class Player
             MoveTo(world, 0);
         }
 
-        Call("onReqChangeWorld", _data.World, _data.Location, -1, -1);
+        Call("onReqChangeWorld", _data.World, _data.Location, _data.ViewWorld, _data.ViewLocation);
     }
 
     private bool CanEnter(int world)
@@ -43,18 +43,7 @@ internal sealed partial class Player
 
     private void MoveTo(int world, int location)
     {
-        if (_data.LocationRewardAt > 0)
-        {
-            _data.LocationRewardAt = 1;
-            PayDueLocationReward();
-        }
-
-        if (IsLastLocation)
-        {
-            // Left with a broken building, the world still counts as finished.
-            _data.Worlds[_data.World].Flags |= WorldsFlags.Passed;
-        }
-
+        LeaveLocation();
         _data.World = world;
         _data.Location = location;
         _data.Buildings = 0;
@@ -71,6 +60,29 @@ internal sealed partial class Player
         }
 
         OpenHelpers();
+
+        // A purse that fits the new level.
+        ChooseRaidTarget();
+        PushRaidTarget();
+    }
+
+    /// <summary>
+    /// Whoever leaves has built everything, so what he did not take with him is his all the same: the reward of a
+    /// location left with a broken building, and that of a world whose popup went down with the program.
+    /// </summary>
+    private void LeaveLocation()
+    {
+        SettleStrike();
+        if (!_data.IsLocationDone || _data.LocationRewardAt > 0)
+        {
+            _data.LocationRewardAt = 1;
+            PayDueLocationReward();
+        }
+
+        if (IsLastLocation && TakeWorldReward() is { } reward)
+        {
+            Collect(SettingRewardType.world_complete, reward);
+        }
     }
 
     private void ChangeView(int world, int location)
@@ -117,13 +129,24 @@ internal sealed partial class Player
     /// <summary>Asked at every closing of the popup until the flag is seen, paid once.</summary>
     private void CompleteWorld()
     {
-        var world = _data.Worlds.FindIndex(state => (state.Flags & (WorldsFlags.Passed | WorldsFlags.WorldComplete)) == WorldsFlags.Passed);
-        if (world >= 0)
+        if (IsLastLocation && BuildingsWord.IsTop(_data.Buildings, TopLevel) && TakeWorldReward() is { } reward)
         {
-            _data.Worlds[world].Flags |= WorldsFlags.WorldComplete;
             Push("worlds");
-            Give(SettingRewardType.world_complete, Settings.worlds[world].world_ureward);
+            Give(SettingRewardType.world_complete, reward);
         }
+    }
+
+    private UReward? TakeWorldReward()
+    {
+        var state = _data.Worlds[_data.World];
+        if (state.Flags.HasFlag(WorldsFlags.WorldComplete))
+        {
+            return null;
+        }
+
+        // Broken buildings do not hold the player back.
+        state.Flags |= WorldsFlags.Passed | WorldsFlags.WorldComplete;
+        return Settings.worlds[_data.World].world_ureward;
     }
 
     private void SetWorldBits(int slot, ulong mask)

@@ -95,11 +95,7 @@ internal sealed partial class Player : IPlayer
     private void SettleAbsence()
     {
         SettleStrike();
-        if (_data.LocationRewardAt > 0)
-        {
-            _data.LocationRewardAt = 1;
-        }
-
+        DelayLocationReward(LongestStart);
         KeepTime();
         ReceiveAbsentVisits();
         ForgetUnpaidWorlds();

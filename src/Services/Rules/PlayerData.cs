@@ -47,7 +47,10 @@ internal sealed class PlayerData
     public ulong SpinCounter { get; set; }
     public long NextVisit { get; set; }
     public OpenStrike? Strike { get; set; }
-    public ulong RaidTarget { get; set; }
+
+    /// <summary>Whom the player raids next, as he was shown: what his purse promised is what the bags hold.</summary>
+    public Neighbour? Raided { get; set; }
+
     public ulong NextRaidTarget { get; set; }
     public bool IsRaidTargetUsed { get; set; }
     public Dictionary<ulong, BotHit> Hits { get; set; } = [];

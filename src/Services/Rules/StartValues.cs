@@ -12,7 +12,7 @@ internal static class StartValues
     public const int StatuesADay = 5;
 
     /// <summary>Bots come by about this often.</summary>
-    public const int SpinsBetweenVisits = 40;
+    public const int SpinsBetweenVisits = 18;
 
     /// <summary>All tutorials count as played until there are tutorials; then this is 0.</summary>
     public const uint TutorialMask = 0x7fffffff;

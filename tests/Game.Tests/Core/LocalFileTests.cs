@@ -45,6 +45,16 @@ public sealed class LocalFileTests : IDisposable
         Assert.Equal(made, Storage.UIDForLogin);
     }
 
+    [Theory]
+    [InlineData(AuthorizeType.qx, 7, true, false)]
+    [InlineData(AuthorizeType.qx, 8, true, true)]
+    [InlineData(AuthorizeType.di, 7, false, true)]
+    public void AGuestWhoRegistersStaysTheSamePlayer(AuthorizeType last, long id, bool isRegistered, bool isSwitch)
+    {
+        (Storage.lastAuthorizeType, Storage.lastQXID, Storage.lastQXReg) = (last, 7, false);
+        Assert.Equal(isSwitch, Storage.IsSwitchTo(new TembricAccount(id, "", isRegistered)));
+    }
+
     [Fact]
     public void APlainFileOfAnOlderBuildMovesIntoItsEnvironment()
     {

@@ -132,6 +132,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Several_wins_roll_through_the_counter_as_their_sum()
+    {
+        using var player = new SlotPlayer();
+        var account = player.Account;
+        account.setCoins(0, 300_000, EFrom.reward, 0, 0);
+        account.setCoins(300_000, 600_000, EFrom.reward, 0, 0);
+        account.drawReward(Record(SettingRewardType.upgrade_bundles, ERewardSubType.None, Pile), 1);
+        var highest = Enumerable.Range(0, 300).Max(_ => long.Parse(player.Game.Step(1).Read("Coins/Amount"), NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
+        Assert.InRange(highest, 800_000, 900_000);
+    }
+
+    [Fact]
     public void A_lost_connection_loses_no_reward_and_leaves_the_machine_free()
     {
         using var player = new SlotPlayer();

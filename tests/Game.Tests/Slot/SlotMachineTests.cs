@@ -148,6 +148,20 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void The_first_time_a_higher_bet_is_in_reach_it_is_announced()
+    {
+        using var player = new SlotPlayer();
+        player.Game.Seconds(2);
+        var known = player.Game.Core.localStorage!.user!.lastComboTooltip;
+        player.Account.addDefinedProperty("level", (ushort)4);
+        player.Account.set_level((ushort)0);
+        player.WithSpins(5000);
+        var highest = GameManager.gameSettings!.GetXBetList(player.Account.level + 1)![^1].bets_multiplier;
+        Assert.True(highest > known);
+        player.Game.WaitUntil(() => player.Game.Core.localStorage!.user!.lastComboTooltip == highest, "the new bet is announced", 30);
+    }
+
+    [Fact]
     public void A_bet_is_chosen_in_turn_charged_and_given_up_when_it_is_too_high()
     {
         using var player = new SlotPlayer().WithSpins(50);

@@ -83,13 +83,18 @@ public class SpinTests
     [Fact]
     public void OnlyAnUnfinishedTutorialOrdersOutcomesAndNotForEver()
     {
-        var game = new TestGame(settings => settings.spins_max_amount = 5000, allowsCheats: false);
+        // The second table, which nobody may choose outside a tutorial, deals nothing but spins.
+        var game = new TestGame(
+            settings => settings.slots_balances_array.RemoveAll(outcome => outcome.group == 1 && outcome.testData[0].kind != ESlot.spin),
+            allowsCheats: false);
         var client = game.Login();
-        client.Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1).Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
+        client.Ask("fueSetStages", 5, 1, 0).Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
         Assert.True(client["coins"] < 1_000_000);
-        Assert.InRange(Ordered(client), 0, 100);
+        game.Rewrite(data => data["Spins"] = 5000);
+        client = game.Login().Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1);
+        Assert.InRange(Ordered(client), 0, 60);
 
-        game.Rewrite(data => (data["TutorialMask"], data["TutorialId"], data["Spins"]) = (0x10001, 5, 5000));
+        game.Rewrite(data => (data["TutorialMask"], data["TutorialId"]) = (0x10001, 5));
         client = game.Login();
         var coins = client["coins"];
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);

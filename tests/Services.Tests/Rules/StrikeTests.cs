@@ -60,6 +60,52 @@ public class StrikeTests
         Assert.Equal(0ul, client.Ask("reqRaidTimeLordFromDBID", 1, 0, 5).Called("onReqRaidTimeLordFromDBID")[1]);
     }
 
+    [Fact]
+    public void ThePurseShownIsThePurseRaided()
+    {
+        var game = Only(ESlot.loot);
+        var client = game.Login();
+        client.Ask("reqOnClientEnabled");
+        var shown = client.Record("setTimeLord")["user_info"];
+        game.Pass(TimeSpan.FromDays(2));
+        client.Ask("reqOnClientEnabled");
+        Assert.Equal(shown, client.Record("setTimeLord")["user_info"]);
+    }
+
+    [Fact]
+    public void QuorvinLeavesTheBestBagAmongTheFirstThree()
+    {
+        var client = Helped(Only(ESlot.loot), HelperIDs.QUORVIN);
+        for (var i = 0; i < 40; i++)
+        {
+            client.Spin().Ask("reqRaidTimeLordFromDBID", 1, 0, 0);
+            var bags = ((List<object>)client.Record("onReqRaidTimeLordFromDBID")["tryes"]).Cast<ulong>().ToList();
+            Assert.InRange(bags.IndexOf(bags.Max()), 0, 2);
+        }
+    }
+
+    [Fact]
+    public void BelricWinsASecondStrikeWorthAsMuchAsTheFirst()
+    {
+        var client = Helped(Only(ESlot.attack), HelperIDs.BELRIC);
+        var target = Target(client.Spin());
+        Assert.All(new[] { 0, 1, 2 }, strike =>
+            Assert.Equal(strike < 2, client.Ask("reqAttackEnemyFromDBID", target, strike, 29).Pushed.Contains("setCoins")));
+    }
+
+    [Fact]
+    public void TomvaleFindsTheBetAtEveryTenthSpin()
+    {
+        var client = Helped(Only(ESlot.coin), HelperIDs.TOMVALE);
+        for (var spin = 1; spin <= 20; spin++)
+        {
+            var spins = client["spins"];
+            client.Spin(2);
+            Assert.Equal(spin % 10 == 0, client.Pushed.Contains("onTomvaleAction"));
+            Assert.Equal(spins - (spin % 10 == 0 ? 0 : 2), client["spins"]);
+        }
+    }
+
     [Theory]
     [InlineData(ESlot.attack)]
     [InlineData(ESlot.loot)]
@@ -83,6 +129,14 @@ public class StrikeTests
         settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind),
         withEverything: false,
         paysStrikesAtOnce: false);
+
+    /// <summary>A player with spins enough and one helper at work.</summary>
+    private static TestClient Helped(TestGame game, HelperIDs helper)
+    {
+        game.Login();
+        game.Rewrite(data => (data["Helper"], data["HelperEnd"], data["Spins"]) = ((int)helper, long.MaxValue, 1000));
+        return game.Login();
+    }
 
     private static ulong Target(TestClient client) =>
         (ulong)((Dictionary<string, object>)client.Record("setAttackEnemy")["user_info"])["dbid"];

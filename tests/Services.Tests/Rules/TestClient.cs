@@ -27,6 +27,9 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
         game.Save();
     }
 
+    /// <summary>Back after the connection was cut.</summary>
+    public void Return() => _player!.Return();
+
     public void Logout() => _player!.Logout();
 
     public TestClient Ask(string method, params object[] args)
@@ -34,10 +37,14 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
         var arguments = AccountInterface.FindBaseMethod(method)!.Arguments;
         Assert.Equal(arguments.Count, args.Length);
         Forget();
-        _player!.Handle(method, [.. arguments.Zip(args, (argument, value) => Travel(argument.Type, value))]);
+        AskOnly(method, args);
         game.Save();
         return this;
     }
+
+    /// <summary>Asks without waiting for what the host does after each call: saving.</summary>
+    public void AskOnly(string method, params object[] args) =>
+        _player!.Handle(method, [.. AccountInterface.FindBaseMethod(method)!.Arguments.Zip(args, (argument, value) => Travel(argument.Type, value))]);
 
     public TestClient Spin(int bet = 1) => Ask("reqSpinButton", bet, 0, 0, 0, -1, 0);
 

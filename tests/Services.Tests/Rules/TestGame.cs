@@ -67,11 +67,14 @@ public sealed class TestGame
     /// <summary>Starts anew from what was saved last: what the rules did since is lost, as when the program is killed.</summary>
     public void Kill() => Rules = Start();
 
+    /// <summary>What was saved last of a player.</summary>
+    public JsonNode State(ulong id = GameSetup.FirstPlayerId) => JsonNode.Parse(_memory.States[id])!;
+
     /// <summary>Changes what is kept of a player who is away, then starts anew.</summary>
     public void Rewrite(Action<JsonNode> change, ulong id = GameSetup.FirstPlayerId)
     {
         Save();
-        var data = JsonNode.Parse(_memory.States[id])!;
+        var data = State(id);
         change(data);
         _memory.States[id] = data.ToJsonString();
         Rules = Start();

@@ -143,11 +143,18 @@ public class TimeTests
     {
         var game = new TestGame();
         var client = game.Login();
+        game.Pass(TimeSpan.FromHours(1)); // Past midnight: the rest happens on one day.
         var row = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
         Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id, 0).Pushed);
         Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
         Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id + 1, 1).Pushed);
-        game.Pass(TimeSpan.FromSeconds(row.cooldown));
+        for (var seen = 1; seen <= row.ads_per_day; seen++)
+        {
+            game.Pass(TimeSpan.FromSeconds(row.cooldown));
+            Assert.Equal(seen < row.ads_per_day, client.Ask("reqVideoViewCompleted", row.id, 1).Pushed.Contains("drawReward"));
+        }
+
+        game.Pass(TimeSpan.FromDays(1));
         Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
     }
 }
