@@ -5,7 +5,7 @@ namespace Velmora.Engine;
 /// <summary>One visual and where it goes.</summary>
 /// <param name="ToPixels">From the visual's drawing space to the screen.</param>
 /// <param name="Mask">Index of the innermost mask above, or -1.</param>
-internal readonly record struct DrawItem(Visual Visual, Matrix3x2 ToPixels, float Alpha, int Mask, bool TakesInput);
+internal readonly record struct DrawItem(Visual Visual, Matrix3x2 ToPixels, float Alpha, int Mask, bool TakesInput, bool IsLit);
 
 /// <summary>A mask met on the way down.</summary>
 /// <param name="ToPixels">From the upper left corner of its rectangle, Y down.</param>
@@ -25,6 +25,7 @@ internal sealed class DrawList
     private bool _needsSort;
     private long _layer;
     private Matrix3x2 _view;
+    private SceneObject? _lit;
 
     public int Count => _count;
 
@@ -42,6 +43,7 @@ internal sealed class DrawList
         _count = 0;
         _needsSort = false;
         _layer = 0;
+        _lit = stage.Input.Lit;
         _view = stage.MainCamera is { } camera ? WorldView(stage, camera) : default;
         Visit(stage.Root, new Above(1, -1, 0, true, 0), stage.MainCamera is not null);
         SortCanvases();
@@ -73,6 +75,11 @@ internal sealed class DrawList
         if (!at.IsActive)
         {
             return;
+        }
+
+        if (at == _lit)
+        {
+            above = above with { IsLit = true };
         }
 
         var behaviours = at.Behaviours;
@@ -140,7 +147,7 @@ internal sealed class DrawList
         }
 
         var corner = visual.DrawsDown ? FromTop(at) : Matrix3x2.CreateTranslation(at.RectMin);
-        _items[_count] = new DrawItem(visual, corner * at.WorldMatrix * _view, above.Alpha, above.Mask, above.TakesInput);
+        _items[_count] = new DrawItem(visual, corner * at.WorldMatrix * _view, above.Alpha, above.Mask, above.TakesInput, above.IsLit);
         _keys[_count] = (above.Layer << 48) | ((long)Math.Clamp(above.Order + OrderBias, 0, (OrderBias * 2) - 1) << 24) | (uint)_count;
         _order[_count] = _count;
         _count++;
@@ -176,5 +183,5 @@ internal sealed class DrawList
         }
     }
 
-    private readonly record struct Above(float Alpha, int Mask, int Order, bool TakesInput, long Layer);
+    private readonly record struct Above(float Alpha, int Mask, int Order, bool TakesInput, long Layer, bool IsLit = false);
 }

@@ -9,6 +9,18 @@ public sealed partial class Renderer
     /// <summary>Of a frame, for preparing what it does not show yet.</summary>
     private static readonly TimeSpan Spare = TimeSpan.FromMilliseconds(2);
 
+    /// <summary>For what the mouse would press.</summary>
+    private readonly SKPaint _light = new()
+    {
+        ColorFilter = SKColorFilter.CreateColorMatrix(
+        [
+            1.06f, 0, 0, 0, 0.05f,
+            0, 1.06f, 0, 0, 0.05f,
+            0, 0, 1.06f, 0, 0.05f,
+            0, 0, 0, 1, 0,
+        ]),
+    };
+
     /// <summary>Draws the items that touch a part of the screen.</summary>
     /// <param name="copies">Finished pixels to use where there are any.</param>
     private void DrawItems(SKCanvas canvas, SKRect part, PaintedCopies? copies = null)
@@ -37,15 +49,21 @@ public sealed partial class Renderer
             }
 
             var context = new DrawContext(canvas, isSeen ? item.Alpha : 1, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant())));
+            var isLit = isSeen && item.IsLit && !item.Visual.Glows;
             var inside = canvas.SaveCount;
             try
             {
                 item.Visual.IsPrepared = true;
-                if (seen.IsCut || !isSeen)
+                if (seen.IsCut || !isSeen || isLit)
                 {
                     canvas.Save();
                     canvas.SetMatrix(ground);
                     canvas.ClipRect(isSeen ? SKRectI.Ceiling(seen.Pixels, outwards: true) : SKRect.Empty);
+                }
+
+                if (isLit)
+                {
+                    canvas.SaveLayer(_light);
                 }
 
                 if (!isSeen || copies?.Draw(canvas, item, context) != true)

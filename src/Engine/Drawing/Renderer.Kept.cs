@@ -68,7 +68,7 @@ public sealed partial class Renderer
             var (maskLook, within) = item.Mask < 0 ? (0, (SKRect)Screen) : _maskLooks[item.Mask];
             var pixels = item.Alpha <= 0 ? SKRect.Empty : SKRect.Intersect(PixelsOf(item), within);
             var now = new ShownState(
-                _frame, i, visual.LookVersion, item.ToPixels, visual.Object.Size, item.Alpha, maskLook, SKRectI.Ceiling(pixels, outwards: true), _frame);
+                _frame, i, visual.LookVersion, item.ToPixels, visual.Object.Size, item.Alpha, maskLook, SKRectI.Ceiling(pixels, outwards: true), item.IsLit, _frame);
             ref readonly var before = ref visual.LastShown;
             var wasThere = before.Frame == _frame - 1;
             var isInOrder = wasThere && before.Index > last;

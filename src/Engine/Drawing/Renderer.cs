@@ -85,6 +85,7 @@ public sealed partial class Renderer : IDisposable
         Paint.Dispose();
         ReleaseKept();
         _maskPaint.Dispose();
+        _light.Dispose();
     }
 
     internal static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

@@ -6,7 +6,7 @@ namespace Velmora.Engine;
 /// Mouse or finger as one pointer, and typing. The window (or a test) reports what happens;
 /// the objects under the pointer are told in the next step.
 /// </summary>
-public sealed class PointerInput(Stage stage)
+public sealed partial class PointerInput(Stage stage)
 {
     /// <summary>Part of the screen's height that a press may wander before it is a drag.</summary>
     private const float DragThreshold = 0.008f;
@@ -29,6 +29,8 @@ public sealed class PointerInput(Stage stage)
         Wheel,
         Type,
         Key,
+        ShortcutDown,
+        ShortcutUp,
     }
 
     /// <summary>On the screen, from the upper left, in pixels.</summary>
@@ -115,7 +117,19 @@ public sealed class PointerInput(Stage stage)
                 case Kind.Key:
                     _typing?.OnKey(next.Key);
                     break;
+                case Kind.ShortcutDown:
+                    DoPress(next.Shortcut);
+                    break;
+                case Kind.ShortcutUp:
+                    DoReleaseKey();
+                    break;
             }
+        }
+
+        if (IsOverButton)
+        {
+            // It may have gone, or been covered.
+            Light(Tells ? Hit() : null);
         }
     }
 
@@ -135,9 +149,11 @@ public sealed class PointerInput(Stage stage)
 
     private static bool IsThere(SceneObject? target) => target is { IsDestroyed: false, IsActive: true };
 
-    private SceneObject? Hit()
+    private SceneObject? Hit() => Hit(Pixel);
+
+    private SceneObject? Hit(Vector2 pixel)
     {
-        var hit = stage.Renderer.HitTest(Pixel)?.Object;
+        var hit = stage.Renderer.HitTest(pixel)?.Object;
         if (Modal is null)
         {
             return hit;
@@ -205,6 +221,7 @@ public sealed class PointerInput(Stage stage)
 
     private void Hover(SceneObject? hit, Vector2 before)
     {
+        Light(hit);
         var over = Handler<IPointerEnter>(hit) ?? Handler<IPointerExit>(hit);
         if (over == _hovered)
         {
@@ -323,5 +340,5 @@ public sealed class PointerInput(Stage stage)
         return null;
     }
 
-    private readonly record struct Happening(Kind Kind, Vector2 Vector = default, string? Text = null, Key Key = default);
+    private readonly record struct Happening(Kind Kind, Vector2 Vector = default, string? Text = null, Key Key = default, ShortcutKey Shortcut = default);
 }

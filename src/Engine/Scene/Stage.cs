@@ -79,7 +79,7 @@ public sealed class Stage : IDisposable
 
     public event Action? ScreenChanged;
 
-    /// <summary>The player pressed Escape (the back button of a phone).</summary>
+    /// <summary>The player pressed Escape (the back button of a phone), and nothing on the screen takes it.</summary>
     public event Action? BackPressed;
 
     public bool IsCloseRequested { get; private set; }
@@ -143,7 +143,19 @@ public sealed class Stage : IDisposable
 
     public void LowMemory() => Behaviours.Tell(static b => b.RunLowMemory());
 
-    public void PressBack() => (BackTaker ?? BackPressed)?.Invoke();
+    public void PressBack()
+    {
+        if (BackTaker is { } taker)
+        {
+            taker();
+            return;
+        }
+
+        Input.Press(ShortcutKey.Back);
+        Input.Release(ShortcutKey.Back);
+    }
+
+    internal void GoBack() => BackPressed?.Invoke();
 
     public void Dispose()
     {

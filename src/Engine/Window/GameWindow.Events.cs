@@ -39,6 +39,13 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Minimise(false);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                NotePlace();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                input.Leave();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 _stage.Focus(true);
                 break;
@@ -60,6 +67,11 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Move(ToStage(happened.button.x, happened.button.y));
                 input.Release();
+                if (happened.button.which == SDL_TOUCH_MOUSEID)
+                {
+                    input.Leave();
+                }
+
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 input.Wheel(new Vector2(happened.wheel.x, happened.wheel.y));
@@ -74,19 +86,25 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 TakeKey(in happened.key);
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when happened.key.key == SDL_Keycode.SDLK_SPACE:
+                input.Release(ShortcutKey.Main);
+                break;
         }
     }
 
     private void TakeKey(in SDL_KeyboardEvent pressed)
     {
-        if (pressed.key == SDL_Keycode.SDLK_ESCAPE)
+        switch (pressed.key)
         {
-            if (!pressed.repeat)
-            {
+            case SDL_Keycode.SDLK_ESCAPE when !pressed.repeat:
                 _stage.PressBack();
-            }
-
-            return;
+                return;
+            case SDL_Keycode.SDLK_SPACE when !pressed.repeat && _stage.Input.Typing is null:
+                _stage.Input.Press(ShortcutKey.Main);
+                return;
+            case SDL_Keycode.SDLK_F11 when !pressed.repeat:
+                SDL_SetWindowFullscreen(_window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+                return;
         }
 
         var command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;

@@ -40,6 +40,8 @@ public sealed unsafe partial class GameWindow : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
         }
 
+        // A click that brings the window forward is meant for the button below it, too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         SDL_SetHint(SDL_HINT_APP_ID, options.Title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -88,6 +90,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             }
 
             ShowTextEntry();
+            ShowPointer();
             UpdateAwake();
             if (!Show())
             {
@@ -100,6 +103,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             Save(file);
         }
 
+        KeepPlace();
         if (!_minimised)
         {
             _stage.Pause(true);
@@ -113,6 +117,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         _sound?.Dispose();
         _sound = null;
         _canvas?.Dispose();
+        SDL_DestroyCursor(_hand);
         if (_window is not null)
         {
             SDL_DestroyWindow(_window);
@@ -169,6 +174,8 @@ public sealed unsafe partial class GameWindow : IDisposable
         }
 
         SDL_SetWindowMinimumSize(_window, 240, 400);
+        SDL_SetWindowAspectRatio(_window, Narrowest, 0);
+        ReturnToPlace();
         SDL_ShowWindow(_window);
     }
 

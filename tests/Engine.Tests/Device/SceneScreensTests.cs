@@ -49,6 +49,7 @@ public sealed class SceneScreensTests : IDisposable
         Assert.Equal([DeviceAnswer.Cancel, DeviceAnswer.Cancel], _answers);
         Assert.Equal(0, heard);
         Stage.PressBack();
+        Step(1);
         Assert.Equal(1, heard);
     }
 

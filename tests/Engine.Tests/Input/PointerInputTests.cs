@@ -57,6 +57,64 @@ public sealed class PointerInputTests : IDisposable
         Assert.Equal(0, view.NormalizedPosition.Y);
     }
 
+    [Fact]
+    public void AKeyPressesTheTopmostButtonThatAFingerCouldTouch()
+    {
+        var log = new List<string>();
+        _drawing.Stage.BackPressed += () => log.Add("back");
+        Make("below", ShortcutKey.Main, 10, 10, 20);
+        Make("close", ShortcutKey.Back, 40, 10, 20);
+        Press(ShortcutKey.Main);
+        _drawing.Stage.PressBack();
+        _drawing.Stage.Step();
+
+        // A page covers both, but a part of its own ground can be touched beside what lies on it.
+        var ground = Make("ground", ShortcutKey.Back, 0, 0, 100);
+        _drawing.MakeBox(SKColors.Blue, 20, 20, 60, 60, ground.Object).Object.Add<Button>();
+        Press(ShortcutKey.Main);
+        _drawing.Stage.PressBack();
+        _drawing.Stage.Step();
+        ground.Interactable = false;
+        _drawing.Stage.PressBack();
+        _drawing.Stage.Step();
+        Assert.Equal(["below", "close", "ground", "back"], log);
+
+        Button Make(string name, ShortcutKey key, float x, float y, float size)
+        {
+            var button = _drawing.MakeBox(SKColors.Red, x, y, size, size).Object.Add<Button>();
+            button.Object.Add<Shortcut>().Key = key;
+            button.AddListener(() => log.Add(name));
+            return button;
+        }
+
+        void Press(ShortcutKey key)
+        {
+            Input.Press(key);
+            Input.Release(key);
+            _drawing.Stage.Step();
+        }
+    }
+
+    [Fact]
+    public void WhatTheMouseWouldPressLightsUp()
+    {
+        var button = _drawing.MakeBox(SKColors.DarkRed, 10, 10, 30, 30).Object.Add<Button>();
+        Assert.Equal((SKColors.DarkRed, false), Look(60, 60));
+        var (lit, isOver) = Look(20, 20);
+        Assert.True(isOver);
+        Assert.True(lit.Red > SKColors.DarkRed.Red, lit.ToString());
+        button.Interactable = false;
+        Assert.Equal((SKColors.DarkRed, false), Look(21, 21));
+
+        (SKColor Color, bool IsOver) Look(float x, float y)
+        {
+            Input.Move(new Vector2(x, 100 - y));
+            _drawing.Stage.Step();
+            _drawing.Draw();
+            return (_drawing[25, 25], Input.IsOverButton);
+        }
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)] // held still before it is let go

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Velmora.Engine;
+
+public sealed partial class PointerInput
+{
+    /// <summary>Where an object may be touched while something lies over its middle, as parts of its size.</summary>
+    private static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.02f, 0.02f), new(0.98f, 0.02f), new(0.02f, 0.98f), new(0.98f, 0.98f)];
+
+    private SceneObject? _keyPressed;
+
+    public void Press(ShortcutKey key) => _happenings.Enqueue(new Happening(Kind.ShortcutDown, Shortcut: key));
+
+    public void Release(ShortcutKey key) => _happenings.Enqueue(new Happening(Kind.ShortcutUp, Shortcut: key));
+
+    private void DoPress(ShortcutKey key)
+    {
+        // While a finger is down, it alone presses things.
+        if (IsDown || _keyPressed is not null)
+        {
+            return;
+        }
+
+        _keyPressed = Tells ? Find(key) : null;
+        if (_keyPressed is { } target)
+        {
+            var event_ = At(target, Pixel);
+            target.TellAll<IPointerDown>(h => h.OnPointerDown(event_));
+        }
+        else if (key == ShortcutKey.Back)
+        {
+            stage.GoBack();
+        }
+    }
+
+    private void DoReleaseKey()
+    {
+        var target = _keyPressed;
+        _keyPressed = null;
+        if (!IsThere(target))
+        {
+            return;
+        }
+
+        var event_ = At(target!, Pixel);
+        target!.TellAll<IPointerUp>(h => h.OnPointerUp(event_));
+        if (Tells && CanTouch(target!))
+        {
+            target!.TellAll<IPointerClick>(h => h.OnPointerClick(event_));
+        }
+    }
+
+    /// <summary>The topmost object with a key that can be touched.</summary>
+    private SceneObject? Find(ShortcutKey key) =>
+        stage.Root.GetAllInChildren<Shortcut>(includeInactive: false)
+            .LastOrDefault(s => s.Key == key && s.IsLive && s.Object.Get<Widget>() is null or { CanAnswer: true } && CanTouch(s.Object))?.Object;
+
+    private bool CanTouch(SceneObject target)
+    {
+        foreach (var spot in Spots)
+        {
+            var pixel = stage.Renderer.ToPixel(target.ToWorld(target.RectMin + target.Size * spot), target);
+            if (IsOnScreen(pixel) && Pressable(Hit(pixel)) == target)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private bool IsOnScreen(Vector2 pixel) =>
+        pixel.X >= 0 && pixel.Y >= 0 && pixel.X < stage.ScreenSize.X && pixel.Y < stage.ScreenSize.Y;
+}
