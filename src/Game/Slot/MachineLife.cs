@@ -11,11 +11,16 @@ public sealed class MachineLife : Behaviour
     private const float DozeSpeed = 0.1f;
     private const float NearMissSpeed = 1.7f;
 
+    // At rest it only stirs now and then: what moves must be painted anew.
+    private const float StirEvery = 6.5f;
+    private const float StirSeconds = 0.55f;
+
     private SlotsWindow? _window;
     private float _speed = DozeSpeed;
     private float _turn;
     private float _lampTime;
     private float _cheerSeconds;
+    private float _restSeconds;
     private int _shownStep = -1;
 
     /// <summary>Neighbours turn against each other.</summary>
@@ -40,7 +45,9 @@ public sealed class MachineLife : Behaviour
         var isSpinning = machine is { spinnersAreSpinning: true };
         var isHolding = isSpinning && machine is { isNearMiss: true, midController.ReadyToSpin: true };
         _cheerSeconds = Math.Max(0, _cheerSeconds - seconds);
-        var wanted = isHolding ? NearMissSpeed : isSpinning || _cheerSeconds > 0 ? 1 : DozeSpeed;
+        _restSeconds = isSpinning ? 0 : (_restSeconds + seconds) % StirEvery;
+        var isStirring = _restSeconds > StirEvery - StirSeconds;
+        var wanted = isHolding ? NearMissSpeed : isSpinning || isStirring || _cheerSeconds > 0 ? 1 : DozeSpeed;
         _speed += (wanted - _speed) * Math.Min(1, seconds * 5);
         Turn(seconds);
         Light(seconds, isSpinning, isHolding);

@@ -58,6 +58,7 @@ public sealed partial class SlotsWindow : Window
         rewardsController?.Init(gameManager!, this);
         slotMachine.isSpinClicked = false;
         Register();
+        skinsController?.LoadSlotSkin(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
         slotMachine.SetSlotIcons();
         slotMachine.SetRails();
         specialOfferIcons.ForEach(icon => icon.gameManager = gameManager);

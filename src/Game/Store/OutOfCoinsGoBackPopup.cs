@@ -5,10 +5,10 @@ namespace Velmora.Game;
 /// <summary>Opens when a spin cannot be paid: tells when the next spins come, and offers a pack of them.</summary>
 public sealed class OutOfCoinsGoBackPopup : Popup
 {
-    public Text amount { get; set; } = null!;
+    [FromTemplate] public Text amount { get; set; } = null!;
 
     /// <summary>The pack for who cannot wait; hidden when the store has none.</summary>
-    public SceneObject offer { get; set; } = null!;
+    [FromTemplate] public SceneObject offer { get; set; } = null!;
 
     public override void Init()
     {

@@ -3,12 +3,12 @@ namespace Velmora.Game;
 /// <summary>Counts down to the next spins that come by themselves, in large figures.</summary>
 public sealed class SpinsClock : Behaviour
 {
-    public Text time { get; set; } = null!;
+    [FromTemplate] public Text time { get; set; } = null!;
 
     /// <summary>How many will come.</summary>
-    public Text next { get; set; } = null!;
+    [FromTemplate] public Text next { get; set; } = null!;
 
-    public Picture charge { get; set; } = null!;
+    [FromTemplate] public Picture charge { get; set; } = null!;
 
     protected override void OnEnabled() => StartRoutine(CountDown());
 

@@ -71,6 +71,7 @@ public sealed class Location
         if (_root.Element("machine") is { } machine)
         {
             yield return ($"{Name}/machine", () => Compose(Skin("frame", machine, machine.Elements()), 1140, 1120));
+            yield return ($"{Name}/machine_desk", () => Compose(Skin("desk", machine), 1140, 800));
             yield return ($"{Name}/machine_wing", () => Compose(Skin("wing", machine), 234, 157));
             yield return ($"{Name}/machine_gear", () => Compose(Skin("gear", machine), 132, 132, 66, 66));
         }
@@ -116,8 +117,9 @@ public sealed class Location
 
     private static XElement Skin(string part, XElement machine, params IEnumerable<XElement> ornaments)
     {
-        var own = machine.Attributes().Where(a => a.Name.LocalName is "trim" || (part == "frame" && a.Name.LocalName is "body" or "gem"))
-            .Select(a => new XAttribute(part == "frame" ? a.Name.LocalName : "paint", a.Value));
+        var isCase = part is "frame" or "desk";
+        var own = machine.Attributes().Where(a => a.Name.LocalName is "trim" || (isCase && a.Name.LocalName is "body" or "gem"))
+            .Select(a => new XAttribute(isCase ? a.Name.LocalName : "paint", a.Value));
         return new XElement("all", new XElement($"machine-{part}", own), ornaments);
     }
 
