@@ -36,7 +36,13 @@ public class HostileBytesTests
     {
         await using var services = await Fixture.Start();
         using var client = await WireClient.Connect(Port(services, app));
-        await client.SendBytes(app == "pre" ? [1, 0] : Frame(4, new byte[1000])[..4]);
+        if (app != "pre")
+        {
+            await client.Greet(app == "login" ? "Loginapp" : "Baseapp");
+        }
+
+        // The beginning of a message that never ends.
+        await client.SendBytes(app switch { "login" => Frame(4, new byte[1000])[..4], "base" => Frame(200, new byte[1000])[..4], _ => [1, 0] });
         for (var second = 0; second < seconds; second += 10)
         {
             await client.SendBytes([0]);

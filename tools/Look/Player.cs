@@ -140,9 +140,7 @@ internal sealed class Player : IDisposable
         account.cheatsSetCoins(12_345_678);
         account.cheatsSetSpins(42);
         Game.WaitUntil(() => account is { coins: 12_345_678, spins: 42 }, "rich");
-        Session.hudManager!.coins!.SetCoinsChanged(account.GetAllIncomingValuesByType<Account.Coins>()[0], false);
-        account.incomingValues.Clear();
-        Session.hudManager.shields!.SetShields(0, 2);
+        Session.hudManager!.shields!.SetShields(0, 2);
         Game.Seconds(2);
     }
 

@@ -81,13 +81,13 @@ public sealed class HealingTests
     [Fact]
     public void A_return_brings_lists_and_raid_target_anew_and_only_once()
     {
-        using var game = GameDriver.Start();
-        var account = game.WaitForLogin().Seconds(2).CutAndAccount();
+        using var game = GameDriver.Start(new DriverOptions { Services = options => options with { Settings = WithQuests } });
+        game.WaitForLogin().WaitUntil(() => GameManager.account is { daily_quests.Count: > 0, timeLord: not null }, "told about quests and the raid");
+        var account = game.Seconds(2).CutAndAccount();
         var target = account.timeLord;
         string Lists() => string.Join('\n', account.daily_quests.Select(quest => $"{quest.quest_id} {quest.amount}")
             .Concat(account.collections.Select(pack => $"{pack.id} {string.Join(' ', pack.cards.Select(card => card.amount))}"))
             .Concat(account.events.Concat<object>(account.inGameFriends).Concat(account.supportGifts).Concat(account.pushGifts.Cast<object>()).Select(entry => $"{entry}")));
-        Assert.NotEmpty(account.daily_quests);
         var before = Lists();
         account.daily_quests.Clear();
         account.collections.Clear();
@@ -98,6 +98,13 @@ public sealed class HealingTests
         Assert.NotSame(target, account.timeLord);
         Assert.Equal(target!.user_info.dbid, account.timeLord!.user_info.dbid);
         Assert.Empty(game.Stage.Root.GetAllInChildren<Popup>(includeInactive: false));
+
+        static string WithQuests(DateTimeOffset day)
+        {
+            var settings = GameDesign.Create(day);
+            (settings.daily_quest_enabled, settings.daily_quest_start_level_trigger) = (true, 0);
+            return settings.ToJson();
+        }
     }
 
     [Fact]
