@@ -16,7 +16,7 @@ internal sealed class GameRun : IDisposable
 
     private readonly Task<ServiceHost>? _services;
 
-    /// <summary>Starts the services; the game begins in a step of the stage, as soon as they answer.</summary>
+    /// <summary>Starts the services, and the game at the same time: its logo plays until they answer.</summary>
     public GameRun(Stage stage, Options options)
     {
         if (options.PreLogin is { } elsewhere)
@@ -26,10 +26,11 @@ internal sealed class GameRun : IDisposable
         }
 
         _services = Task.Run(() => StartServices(stage));
-        _services.ContinueWith(
-            started => stage.Post(() => Begin(stage, started)),
-            TaskScheduler.Default);
-        GameProgram.Rehearse(stage, () => !_services.IsCompleted);
+        stage.Post(() =>
+        {
+            GameProgram.Start(stage, new GameOptions { Later = Begin(stage, _services) });
+            GameProgram.Rehearse(stage, () => !_services.IsCompleted);
+        });
     }
 
     /// <summary>The services did not start, so there was nothing to play.</summary>
@@ -96,20 +97,22 @@ internal sealed class GameRun : IDisposable
         }
     }
 
-    private void Begin(Stage stage, Task<ServiceHost> started)
+    private async Task<GameOptions> Begin(Stage stage, Task<ServiceHost> starting)
     {
-        if (started.Exception is { } error)
+        try
         {
-            // Others may listen where they would be, but not with this player.
-            HasFailed = true;
-            Log.Exception(error.GetBaseException(), "The services do not start");
-            StartProblem.Tell(stage, "Start.Services", stage.Device.DataFolder, error.GetBaseException().Message);
-            stage.RequestClose();
-            return;
+            var services = await starting;
+            TellOfRestoration(stage, services);
+            return new GameOptions { PreloginAddress = services.Addresses.PreLogin, WebAddress = services.Addresses.Web };
         }
-
-        TellOfRestoration(stage, started.Result);
-        var addresses = started.Result.Addresses;
-        GameProgram.Start(stage, new GameOptions { PreloginAddress = addresses.PreLogin, WebAddress = addresses.Web });
+        catch (Exception error)
+        {
+            // Others may listen where these would, but not with this player.
+            HasFailed = true;
+            Log.Exception(error, "The services do not start");
+            StartProblem.Tell(stage, "Start.Services", stage.Device.DataFolder, error.Message);
+            stage.RequestClose();
+            throw;
+        }
     }
 }

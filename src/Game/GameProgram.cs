@@ -8,6 +8,9 @@ public sealed record GameOptions
 
     /// <summary>Base address of everything asked for over HTTP. Where only the pre-login is known, the port above its own.</summary>
     public string? WebAddress { get; init; }
+
+    /// <summary>Servers that are still starting: the logo plays, and the pre-login waits for what this brings.</summary>
+    public Task<GameOptions>? Later { get; init; }
 }
 
 /// <summary>Starts the game on a stage.</summary>
@@ -21,7 +24,6 @@ public static class GameProgram
     /// <summary>What a player sees first, in this order.</summary>
     private static readonly Action<Stage>[] Openers =
     [
-        stage => stage.Assets.Template("StartScene")?.Rehearse(stage),
         stage => stage.Assets.Template("Velmora")?.Rehearse(stage),
         stage => stage.Assets.Template("GameUIPrefabs/SettingsPopup")?.Rehearse(stage),
         stage => BundleAssets.Find<LanguagesSettings>(stage.Assets.Packs, nameof(LanguagesSettings)),
@@ -66,6 +68,18 @@ public static class GameProgram
 
         ErrorState notice = Core.Instance.Stage.Device.Facts.FreeBytes < RoomToSave ? new UnsavedState() : new SomethingWentWrongState();
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = notice });
+    }
+
+    /// <summary>False when the addresses were known from the start.</summary>
+    internal static async Task<bool> WaitForServers()
+    {
+        if (_options.Later is not { } later)
+        {
+            return false;
+        }
+
+        _options = await later;
+        return true;
     }
 
     /// <summary>Puts this run's addresses into the text of the built-in settings.</summary>

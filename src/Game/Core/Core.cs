@@ -122,6 +122,15 @@ public sealed partial class Core : Behaviour
 
     public string GetDebugStringFromTask() => string.Concat(Tasks.Select(t => $"{t.GetType().Name}: {t.state}, "));
 
+    /// <summary>Ends once the servers' addresses are known.</summary>
+    internal async Task FindServers()
+    {
+        if (await GameProgram.WaitForServers())
+        {
+            LoadGeneralSettings();
+        }
+    }
+
     public bool IsLogedInToGameServer() => CurrentPhase is GamePhase game && game.IsLogedInToGameServer();
 
     public bool IsReconnectToBaseServer() => CurrentPhase is GamePhase game && game.IsReconnectToBaseServer();
@@ -196,15 +205,7 @@ public sealed partial class Core : Behaviour
 
     private void Init()
     {
-        if (Stage.Assets.Table(nameof(GeneralSettings)) is { } settings)
-        {
-            gs = GeneralSettings.Parse(GameProgram.FillAddresses(settings));
-        }
-        else
-        {
-            Log.Error("The built-in settings are missing; the defaults name no server.");
-        }
-
+        LoadGeneralSettings();
         resourceManager = new ResourceManager();
         StartLanguage();
         AddTask(new Messages());
@@ -217,6 +218,18 @@ public sealed partial class Core : Behaviour
         PushNotificationTask = AddTask(new PushNotificationTask());
         SharingManager = AddTask(new SharingManager());
         IAPController = AddTask(new IAPController());
+    }
+
+    private void LoadGeneralSettings()
+    {
+        if (Stage.Assets.Table(nameof(GeneralSettings)) is { } settings)
+        {
+            gs = GeneralSettings.Parse(GameProgram.FillAddresses(settings));
+        }
+        else
+        {
+            Log.Error("The built-in settings are missing; the defaults name no server.");
+        }
     }
 
     private void Forward(Action<IAppHooks> hook)

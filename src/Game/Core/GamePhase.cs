@@ -107,7 +107,13 @@ public sealed class GamePhase : AppPhaseBase
     {
         _segment.RunFromInitState();
         _refferal.RunFromInitState();
-        _game.RunFromInitState();
+        if (_game.state == State.init)
+        {
+            _game.Run();
+            using var program = System.Diagnostics.Process.GetCurrentProcess();
+            Log.Info($"The game is open {(DateTime.Now - program.StartTime).TotalSeconds:F2} s after the program began.");
+        }
+
         _input.RunFromInitState();
         core.DelCharacterAnimationTask();
         core.lastGamePhaseSubState = subState;

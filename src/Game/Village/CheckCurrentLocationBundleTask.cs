@@ -21,6 +21,7 @@ public sealed class CheckCurrentLocationBundleTask : AppTaskBase
 
         var resources = core.resourceManager;
         var bundle = resources.GetLocationBundleName(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
+        core.Stage.Device.Preferences.Set(DownloadRuntimeBundlesTask.LastLocationKey, bundle);
         if (resources.IsBundleCached(bundle))
         {
             state = State.ended;

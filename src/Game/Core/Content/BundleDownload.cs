@@ -35,6 +35,9 @@ internal sealed class BundleDownload
     public static void ForgetUnlisted(IEnumerable<BundleNamesSO.TBundle> listed) =>
         Core.Instance.Stage.Bundles.KeepOnly(listed.Select(entry => (AddressOf(entry), VersionOf(entry), entry.crc)));
 
+    /// <summary>The device has the bundle: it comes without the network.</summary>
+    public static bool IsKept(BundleNamesSO.TBundle entry) => Core.Instance.Stage.Bundles.Has(AddressOf(entry), VersionOf(entry), entry.crc);
+
     private static uint VersionOf(BundleNamesSO.TBundle entry) => (uint)(entry.version + (100 * Core.Instance.gs.buildVersion));
 
     private static string AddressOf(BundleNamesSO.TBundle entry)

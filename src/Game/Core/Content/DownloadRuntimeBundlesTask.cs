@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>Loads bundles during play, when a screen first needs them; one at a time, in the order of the requests.</summary>
 public sealed class DownloadRuntimeBundlesTask : AppTaskBase
 {
+    /// <summary>Preference: the location that the last session opened on.</summary>
+    public const string LastLocationKey = "LastLocation";
+
     private readonly List<BundleNamesSO.TBundle> _requestedBundles = [];
     private List<BundleNamesSO.TBundle> _bundlesList = [];
     private BundleDownload? _download;
@@ -50,6 +53,14 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         {
             error = "Download runtime bundle task ERROR!!!";
             state = State.fail;
+            return;
+        }
+
+        // Most players come back to where they were: it is ready by the time the login says so.
+        var last = core.Stage.Device.Preferences.GetString(LastLocationKey);
+        if (_bundlesList.Find(entry => entry.bundleName == last) is { } known && BundleDownload.IsKept(known))
+        {
+            LoadBundleImidiatly(last, static () => { });
         }
     }
 

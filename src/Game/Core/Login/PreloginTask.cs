@@ -102,11 +102,18 @@ public sealed class PreloginTask : AppTaskBase
 
     private async void PreloginStart()
     {
-        var gs = core.gs;
-        _startedAt = core.Clock.RealNow;
+        _startedAt = double.MaxValue;
         var attempt = _attempt = new CancellationTokenSource();
         try
         {
+            await core.FindServers();
+            if (attempt != _attempt)
+            {
+                return;
+            }
+
+            _startedAt = core.Clock.RealNow;
+            var gs = core.gs;
             var request = BuildRequest(
                 gs.buildVersion, (int)gs.GetPlatformType(), gs.serverVersion, DateTimeUtils.GetCurrentTime(), core.Stage.Device.Facts.Id);
             Log.Info($"mmx.connect : {gs.preloginAddress}");
