@@ -31,9 +31,16 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         {
             DeviceQuestionKind.Purchase => "icons/shop",
             DeviceQuestionKind.SignIn => "icons/friends",
+            DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored => "icons/heart",
             _ => "icons/gift",
         });
         var isNotice = question.Kind is DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored;
+        if (isNotice)
+        {
+            // Alone in the room of three.
+            Accept.Object.AnchoredPosition = Accept.Object.AnchoredPosition with { Y = 210 };
+        }
+
         Cancel.Object.SetActive(!isNotice);
         Fail.Object.SetActive(!isNotice && question.Kind != DeviceQuestionKind.Share);
         if (question.Kind == DeviceQuestionKind.Share)
