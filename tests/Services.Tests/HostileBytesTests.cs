@@ -22,34 +22,30 @@ public class HostileBytesTests
     {
         await using var services = await Fixture.Start();
         var lines = services.Log.Count;
-        using var client = await WireClient.Connect(Port(services, app));
+        var addresses = services.Addresses;
+        using var client = await WireClient.Connect(
+            app switch { "login" => addresses.LoginPort, "base" => addresses.BasePort, _ => addresses.PreLoginPort });
         await client.SendBytes(bytes);
         await client.ExpectClosed();
         Assert.True(services.Log.Skip(lines).Count() == 1, $"{name}: {string.Join("; ", services.Log.Skip(lines))}");
     }
 
     [Theory]
-    [InlineData("login", 120)]
-    [InlineData("base", 120)]
-    [InlineData("pre", 30)]
-    public async Task ThatTrickleInDoNotKeepAStrangerConnected(string app, int seconds)
+    [InlineData("Loginapp")]
+    [InlineData("Baseapp")]
+    public async Task ASignOfLifeNowAndThenDoesNotKeepAStrangerConnected(string app)
     {
         await using var services = await Fixture.Start();
-        using var client = await WireClient.Connect(Port(services, app));
-        if (app != "pre")
+        using var client = await WireClient.Connect(app == "Loginapp" ? services.Addresses.LoginPort : services.Addresses.BasePort);
+        await client.Greet(app);
+        for (var second = 0; second < 120; second += 20)
         {
-            await client.Greet(app == "login" ? "Loginapp" : "Baseapp");
+            services.Clock.Advance(TimeSpan.FromSeconds(20));
+            await client.Send($"{app}_onClientActiveTick");
+            await client.Expect("Client_onAppActiveTickCB");
         }
 
-        // The beginning of a message that never ends.
-        await client.SendBytes(app switch { "login" => Frame(4, new byte[1000])[..4], "base" => Frame(200, new byte[1000])[..4], _ => [1, 0] });
-        for (var second = 0; second < seconds; second += 10)
-        {
-            await client.SendBytes([0]);
-            services.Clock.Advance(TimeSpan.FromSeconds(10));
-        }
-
-        services.Clock.Advance(TimeSpan.FromSeconds(10));
+        services.Clock.Advance(TimeSpan.FromSeconds(20));
         await client.ExpectClosed();
     }
 
@@ -85,13 +81,6 @@ public class HostileBytesTests
             Assert.True(Enum.IsDefined((FailureCode)body.ReadUInt16()));
         }
     }
-
-    private static int Port(Fixture services, string app) => app switch
-    {
-        "login" => services.Addresses.LoginPort,
-        "base" => services.Addresses.BasePort,
-        _ => services.Addresses.PreLoginPort,
-    };
 
     private static byte[] Frame(ushort id, byte[] body) =>
         [.. BitConverter.GetBytes(id), .. BitConverter.GetBytes((ushort)body.Length), .. body];

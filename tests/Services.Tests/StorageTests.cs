@@ -6,10 +6,11 @@ namespace Velmora.Services.Tests;
 public class StorageTests
 {
     /// <summary>
-    /// Where the damage lies: in the header, in a page full of one player, or in the texts of the settings. The
-    /// player has spun once since the last copy.
+    /// Where the damage lies: the file is empty, its header is gone, or the page of a table is. The player has
+    /// launched the game once more since the last copy.
     /// </summary>
     [Theory]
+    [InlineData("everything", 1UL, Restoration.FromCopy)]
     [InlineData("header", 1UL, Restoration.FromCopy)]
     [InlineData("players", 1UL, Restoration.FromCopy)]
     [InlineData("documents", 2UL, Restoration.Whole)]
@@ -45,9 +46,15 @@ public class StorageTests
         }
     }
 
-    /// <summary>Writes rubbish over the header, or over the first page of a table.</summary>
+    /// <summary>Empties the file, or writes rubbish over its header or over the first page of a table.</summary>
     private static async Task Spoil(string path, string place)
     {
+        if (place == "everything")
+        {
+            await File.WriteAllBytesAsync(path, []);
+            return;
+        }
+
         const int Page = 4096;
         var page = 1;
         if (place != "header")

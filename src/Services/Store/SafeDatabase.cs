@@ -20,6 +20,9 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
 
     private string CopyPath => path + ".copy";
 
+    /// <summary>An empty file would pass for a sound one without players.</summary>
+    private bool HasContent => new FileInfo(path) is { Exists: true, Length: > 0 };
+
     public Restoration Restoration { get; private set; }
 
     /// <summary>When the copy in use was made, if there is one.</summary>
@@ -27,9 +30,9 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
 
     public Database Open()
     {
-        if (!File.Exists(path) && File.Exists(CopyPath))
+        if (!HasContent && File.Exists(CopyPath))
         {
-            return Restore("it is missing");
+            return Restore("it is missing or empty");
         }
 
         try
@@ -92,7 +95,7 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
             database.Execute("PRAGMA foreign_keys = OFF");
             var isWhole = database.Transact(() =>
             {
-                var isWhole = File.Exists(path) && TakeOver(database);
+                var isWhole = HasContent && TakeOver(database);
                 Complete(database);
                 return isWhole;
             });
@@ -107,7 +110,7 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
 
         DeleteWithLogs(path);
         File.Move(fresh, path);
-        log($"the database was restored ({Restoration}); the damaged one is kept as {Path.GetFileName(aside)}");
+        log($"the database was restored ({Restoration}); what was damaged is kept as {Path.GetFileName(aside)}");
         return new Database(path);
     }
 
