@@ -128,6 +128,7 @@ public sealed class CoreUIManager : Behaviour
         var popup = template.Instantiate<Popup>(root);
         popup.Init();
         popup.wasOpenedAutomatically = true;
+        popup.TakeAway = () => Messages.Send(MsgName.DESTROY_CORE_POPUP, type);
         return popup;
     }
 

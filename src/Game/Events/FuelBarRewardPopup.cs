@@ -59,7 +59,7 @@ public sealed class FuelBarRewardPopup : Popup
 
     public override void Close()
     {
-        base.Close();
+        Close(null);
         FlyGoods();
         if (gameManager?.rewardsManager is { } rewards)
         {
@@ -73,7 +73,7 @@ public sealed class FuelBarRewardPopup : Popup
         }
         else
         {
-            DestroyPopup(GameUIEnum.SlotFuelBarRewardPopup);
+            DestroyPopup();
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class GameUIManager
             return;
         }
 
-        _openedPopups.Add(key, popup);
+        Keep(key, popup);
         OpenIfItMay(popup);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class GameUIManager
     {
         if (_laterOffers.FindIndex(later => later.Key == key) is >= 0 and var at)
         {
-            _openedPopups.Add(key, _laterOffers[at].Popup);
+            Keep(key, _laterOffers[at].Popup);
             _laterOffers.RemoveAt(at);
         }
     }

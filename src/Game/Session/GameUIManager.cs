@@ -30,7 +30,7 @@ public sealed partial class GameUIManager : Behaviour
                 return;
             }
 
-            _openedPopups.Add(type, popup);
+            Keep(type, popup);
         }
 
         popup.wasOpenedAutomatically = autoOpen;
@@ -45,7 +45,7 @@ public sealed partial class GameUIManager : Behaviour
         {
             popup.SetData(data);
             popup.wasOpenedAutomatically = autoOpen;
-            _openedPopups.Add(type, popup);
+            Keep(type, popup);
             OpenIfItMay(popup);
         }
     }
@@ -61,7 +61,7 @@ public sealed partial class GameUIManager : Behaviour
                 return;
             }
 
-            _openedPopups.Add(type, popup);
+            Keep(type, popup);
         }
 
         Messages.Send(MsgName.RETURN_GAME_POPUP, popup);
@@ -102,7 +102,7 @@ public sealed partial class GameUIManager : Behaviour
         if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(type)?.GetPopup(kind) is { } template)
         {
             var popup = Prepare(template);
-            _openedPopups.Add(key, popup);
+            Keep(key, popup);
             OpenIfItMay(popup);
         }
     }
@@ -169,6 +169,12 @@ public sealed partial class GameUIManager : Behaviour
         Log.Error($"The popup {type} has no template; it is not opened.");
         isWillOpened = _openedPopups.Count > 0;
         return null;
+    }
+
+    private void Keep(GameUIEnum type, Popup popup)
+    {
+        popup.TakeAway = () => Messages.Send(MsgName.DESTROY_GAME_POPUP, type);
+        _openedPopups.Add(type, popup);
     }
 
     private Popup Prepare(Template template)

@@ -21,6 +21,9 @@ public abstract class Popup : Behaviour
     /// <summary>The game opened it, not the player.</summary>
     public bool wasOpenedAutomatically { get; set; }
 
+    /// <summary>Set by the manager that keeps the popup, which alone knows it by name.</summary>
+    public Action? TakeAway { private get; set; }
+
     public List<TutorialElement> tutorialElements { get; set; } = [];
 
     protected CanvasGroup? group { get; set; }
@@ -54,15 +57,20 @@ public abstract class Popup : Behaviour
         IsOpen = true;
     }
 
-    public virtual void Close() => CloseWith(null);
+    /// <summary>Closes for good.</summary>
+    public virtual void Close()
+    {
+        CloseWith(null);
+        DestroyPopup();
+    }
 
+    /// <summary>Only closes: the popup stays, hidden, until <see cref="DestroyPopup"/>.</summary>
     public virtual void Close(Action? onComplete) => CloseWith(onComplete);
 
     public virtual void HideWindowImmediately() => Hide();
 
-    public virtual void DestroyPopup(CoreUIEnum type) => Messages.Send(MsgName.DESTROY_CORE_POPUP, type);
-
-    public virtual void DestroyPopup(GameUIEnum type) => Messages.Send(MsgName.DESTROY_GAME_POPUP, type);
+    /// <summary>Asks the manager to take the popup away.</summary>
+    public void DestroyPopup() => TakeAway?.Invoke();
 
     public void Show()
     {

@@ -68,12 +68,6 @@ public sealed class FriendGiftStatuesPopup : Popup
         });
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.RewardGiftStatuesPopup);
-    }
-
     private void ShowNext()
     {
         var statue = _rewardsList[_currentRewardIndex++];

@@ -48,12 +48,6 @@ public sealed class SuccesfullSendElement : Popup
         }
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.SuccessfulSendPopup);
-    }
-
     private IEnumerator<Wait> Slide()
     {
         Tween.MoveLocal(_banner, new Vector2(0, _moveTo), SlideSeconds).Ease(Ease.OutBack);

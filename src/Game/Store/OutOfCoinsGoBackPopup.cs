@@ -27,12 +27,6 @@ public sealed class OutOfCoinsGoBackPopup : Popup
         }
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.OutOfCoinsPopup);
-    }
-
     public void GoToStore()
     {
         Close();

@@ -49,12 +49,6 @@ public sealed class CompletePopup : Popup
         Close();
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.CompletePopup);
-    }
-
     private void ShowVillage()
     {
         if (GameManager.account is not { } account)

@@ -34,7 +34,9 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("InboxPopup LanguagePopup", Open);
         _popups.OpenPopup(GameUIEnum.SettingsPopup, autoOpen: false);
         Destroy(GameUIEnum.InboxPopup);
-        Destroy(GameUIEnum.LanguagePopup);
+        _popups.Object.GetAllInChildren<Popup>().Single(popup => popup.Object.Name == "LanguagePopup").Close();
+        Messages.process();
+        _stage.Step();
         Assert.Equal("SettingsPopup", Open);
         Destroy(GameUIEnum.SettingsPopup);
         Assert.False(_popups.IsPopupOpened());

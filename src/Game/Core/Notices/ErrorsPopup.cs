@@ -34,11 +34,7 @@ public sealed class ErrorsPopup : Popup
         currentState.Init(this);
     }
 
-    public override void Close()
-    {
-        LetGo();
-        base.Close(() => DestroyPopup(CoreUIEnum.ErrorsPopup));
-    }
+    public override void Close() => Close(null);
 
     public override void Close(Action? onComplete)
     {
@@ -46,7 +42,7 @@ public sealed class ErrorsPopup : Popup
         base.Close(() =>
         {
             onComplete?.Invoke();
-            Messages.SendImmidiatly(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ErrorsPopup);
+            DestroyPopup();
         });
     }
 

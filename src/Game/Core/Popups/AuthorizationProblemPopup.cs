@@ -6,8 +6,6 @@ public sealed class AuthorizationProblemPopup : CorePopup
     private Button? closeButton;
     private Button? connectButton;
 
-    protected override CoreUIEnum Type => CoreUIEnum.AuthorizationProblemPopup;
-
     public override void Init()
     {
         base.Init();

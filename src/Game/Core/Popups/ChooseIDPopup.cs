@@ -7,8 +7,6 @@ public sealed class ChooseIDPopup : CorePopup
     private Button? deviceButton;
     private Button? privacyButton;
 
-    protected override CoreUIEnum Type => CoreUIEnum.ChooseIDPopup;
-
     public override void Init()
     {
         base.Init();

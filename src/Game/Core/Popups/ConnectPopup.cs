@@ -8,8 +8,6 @@ public sealed class ConnectPopup : CorePopup
     private bool _isNeedCheckTime = true;
     private Routine? _countdown;
 
-    protected override CoreUIEnum Type => CoreUIEnum.ConnectPopup;
-
     public override void SetData(IPopupData? data)
     {
         base.SetData(data);

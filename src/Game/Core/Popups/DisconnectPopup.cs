@@ -9,8 +9,6 @@ public sealed class DisconnectPopup : CorePopup
     private Button? connectButton;
     private Routine? _countdown;
 
-    protected override CoreUIEnum Type => CoreUIEnum.ConnectionLostPopup;
-
     public override void Init()
     {
         base.Init();

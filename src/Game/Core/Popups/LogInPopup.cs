@@ -6,8 +6,6 @@ public sealed class LogInPopup : CorePopup
     private Button? connectButton;
     private Button? guestButton;
 
-    protected override CoreUIEnum Type => CoreUIEnum.LogInPopup;
-
     public override void Init()
     {
         base.Init();

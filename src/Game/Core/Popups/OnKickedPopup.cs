@@ -5,8 +5,6 @@ public sealed class OnKickedPopup : CorePopup
 {
     private Button? reconnectButton;
 
-    protected override CoreUIEnum Type => CoreUIEnum.PlayingOnAnotherDevicePopup;
-
     public override void Init()
     {
         base.Init();

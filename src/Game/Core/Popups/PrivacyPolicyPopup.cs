@@ -6,8 +6,6 @@ public sealed class PrivacyPolicyPopup : CorePopup
     private Button? acceptButton;
     private Button? linkButton;
 
-    protected override CoreUIEnum Type => CoreUIEnum.PrivacyPolicyPopup;
-
     public override void Init()
     {
         base.Init();

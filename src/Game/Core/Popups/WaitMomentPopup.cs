@@ -1,7 +1,4 @@
 namespace Velmora.Game;
 
 /// <summary>Plain waiting, in the place of the connecting popup.</summary>
-public sealed class WaitMomentPopup : CorePopup
-{
-    protected override CoreUIEnum Type => CoreUIEnum.ConnectPopup;
-}
+public sealed class WaitMomentPopup : CorePopup;

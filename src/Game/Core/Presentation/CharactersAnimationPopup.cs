@@ -40,13 +40,7 @@ public sealed class CharactersAnimationPopup : Popup
     public override void Close()
     {
         _intro?.Stop();
-        base.Close(() => DestroyPopup(CoreUIEnum.CharacterAnimationPopup));
-    }
-
-    public override void DestroyPopup(CoreUIEnum type)
-    {
-        Messages.Unsubscribe(MsgName.LOGO_SHOWSPINE, PlayStartAnimation);
-        base.DestroyPopup(type);
+        base.Close(DestroyPopup);
     }
 
     /// <summary>The game is ready: the player flies in through the portal.</summary>

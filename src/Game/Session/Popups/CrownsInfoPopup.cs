@@ -1,11 +1,4 @@
 namespace Velmora.Game;
 
 /// <summary>Explains what crowns are.</summary>
-public sealed class CrownsInfoPopup : Popup
-{
-    public override void Close()
-    {
-        DestroyPopup(GameUIEnum.CrownsInfoPopup);
-        base.Close();
-    }
-}
+public sealed class CrownsInfoPopup : Popup;

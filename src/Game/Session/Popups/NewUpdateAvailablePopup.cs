@@ -4,10 +4,4 @@ namespace Velmora.Game;
 public sealed class NewUpdateAvailablePopup : Popup
 {
     public void Upgrade() => Close();
-
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.NewUpdateAvailablePopup);
-    }
 }

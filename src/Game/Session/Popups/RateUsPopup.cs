@@ -21,11 +21,5 @@ public sealed class RateUsPopup : Popup
         Close();
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.RateTheGamePopup);
-    }
-
     private void SetRated() => Stage.Device.Preferences.Set(RatedKey, 1);
 }

@@ -29,7 +29,6 @@ public sealed class LanguagePopup : Popup
     {
         Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
         base.Close();
-        DestroyPopup(GameUIEnum.LanguagePopup);
     }
 
     public void CreateButtons()

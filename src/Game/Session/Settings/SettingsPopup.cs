@@ -46,12 +46,6 @@ public sealed partial class SettingsPopup : Popup
         UpdateLanguageButton();
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.SettingsPopup);
-    }
-
     public void EnableSettingsPage() => SelectTab(SettingTabTypes.Settings_Tab);
 
     public void SetTogglesStates()

@@ -61,15 +61,9 @@ public sealed class NewHelperUnlockedPopup : Popup
         });
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.NewHelperPopup);
-    }
-
     public override void Close(Action? onComplete) => base.Close(() =>
     {
-        DestroyPopup(GameUIEnum.NewHelperPopup);
+        DestroyPopup();
         onComplete?.Invoke();
     });
 

@@ -66,12 +66,6 @@ public sealed class RewardBaseElementsPopup : Popup
         ShowRewards();
     }
 
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.RewardBaseElementsPopup);
-    }
-
     /// <summary>Anywhere on the popup.</summary>
     public void OnClick()
     {

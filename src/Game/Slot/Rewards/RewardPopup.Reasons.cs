@@ -32,7 +32,7 @@ public sealed partial class RewardPopup
                 CheckEndOfContent();
                 break;
             case SettingRewardType.store when _rewards.Count > 0:
-                Close();
+                Close(null);
                 _reward = _rewards[0];
                 _rewards.RemoveAt(0);
                 ResetToDefValues();
@@ -92,7 +92,7 @@ public sealed partial class RewardPopup
             RewardCoins.Count(gameManager);
         }
 
-        CloseForGood();
+        Close();
     }
 
     private void ShowReason(TReward reward)

@@ -55,7 +55,7 @@ public sealed partial class RewardPopup : Popup
     {
         if (_reward is not { } reward)
         {
-            DestroyPopup(GameUIEnum.RewardPopup);
+            DestroyPopup();
             return;
         }
 
@@ -77,7 +77,7 @@ public sealed partial class RewardPopup : Popup
     public void CloseMapWindow()
     {
         gameManager?.mapWindow?.CloseBtn();
-        CloseForGood();
+        Close();
     }
 
     private IEnumerator<Wait> BringCapsule(TReward reward)
@@ -127,11 +127,5 @@ public sealed partial class RewardPopup : Popup
         _currentCapsuleAnimator?.SetFlag("OpenAnim", false);
         _currentCapsuleAnimator?.Object.Destroy();
         _currentCapsuleAnimator = null;
-    }
-
-    private void CloseForGood()
-    {
-        Close();
-        DestroyPopup(GameUIEnum.RewardPopup);
     }
 }

@@ -53,8 +53,6 @@ public sealed class RewardPotionPopup : Popup
             gm.hudManager?.ShowMenuButton(false);
             (gm.windowsManager?.activeWindow as HelpersWindow)?.helpersController.TryStartBackButtonHint();
         }
-
-        DestroyPopup(GameUIEnum.RewardPotionPopup);
     }
 
     /// <summary>Anywhere on the popup.</summary>

@@ -49,10 +49,4 @@ public sealed class UpdateRewardPopup : Popup
 
         Close();
     }
-
-    public override void Close()
-    {
-        base.Close();
-        DestroyPopup(GameUIEnum.UpdateRewardPopup);
-    }
 }
