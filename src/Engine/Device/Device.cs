@@ -6,6 +6,8 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class Device : IDisposable
 {
+    private const string OwnPage = "page:";
+
     private readonly Stage _stage;
     private readonly Dictionary<string, RewardedVideos> _videos = [];
     private readonly Dictionary<string, SignInProvider> _providers = [];
@@ -96,9 +98,19 @@ public sealed class Device : IDisposable
         return found;
     }
 
-    /// <summary>Opens a web or mail address outside the program. Others are refused: they could start anything.</summary>
+    /// <summary>
+    /// Opens "page:NAME" here, and a web or mail address outside the program. Others are refused: they could start anything.
+    /// When the system opens nothing, the player reads why, and the address.
+    /// </summary>
     public bool OpenLink(string address)
     {
+        if (address.StartsWith(OwnPage, StringComparison.Ordinal))
+        {
+            _openedLinks.Add(address);
+            Show(address[OwnPage.Length..]);
+            return true;
+        }
+
         if (!Uri.TryCreate(address, UriKind.Absolute, out var link) || link.Scheme is not ("http" or "https" or "mailto"))
         {
             Log.Warning($"Not opened, for it is no web or mail address: {address}");
@@ -106,7 +118,13 @@ public sealed class Device : IDisposable
         }
 
         _openedLinks.Add(address);
-        return LinkOpener(link.AbsoluteUri);
+        if (LinkOpener(link.AbsoluteUri))
+        {
+            return true;
+        }
+
+        Show("Outside", address);
+        return false;
     }
 
     /// <summary>Offers a text to other programs. The stage is out of focus meanwhile. It ends with whether the player took it.</summary>
@@ -124,6 +142,9 @@ public sealed class Device : IDisposable
             ended?.Invoke(answer == DeviceAnswer.Accept);
         });
     }
+
+    private void Show(string page, string detail = "") =>
+        Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Page, page, detail), static _ => { });
 
     public void Dispose()
     {

@@ -14,6 +14,9 @@ public enum DeviceQuestionKind
     /// <summary>A clip that is watched to its end (accept) or closed before (cancel). Subject: the network.</summary>
     Advert,
 
+    /// <summary>Something to read. Subject: its name in the sheet "Reading". Detail: a word for its {1}.</summary>
+    Page,
+
     /// <summary>A notice: the game as it was saved at some time is back. Subject: the time.</summary>
     Restored,
 

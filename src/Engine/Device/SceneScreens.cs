@@ -41,7 +41,12 @@ public sealed class SceneScreens : IDeviceScreens
         var (question, answered) = next;
         _open = new SceneObject(_stage, "DeviceScreen");
         _open.Add<Canvas>().Order = int.MaxValue;
-        var template = _stage.Assets.Template(question.Kind == DeviceQuestionKind.Advert ? "Device/Advert" : "Device/Question");
+        var template = _stage.Assets.Template(question.Kind switch
+        {
+            DeviceQuestionKind.Advert => "Device/Advert",
+            DeviceQuestionKind.Page => "Device/Page",
+            _ => "Device/Question",
+        });
         var made = template?.Instantiate(_open);
         if (made?.Behaviours.OfType<IDeviceScreen>().FirstOrDefault() is not { } screen)
         {

@@ -53,6 +53,25 @@ public sealed class SceneScreensTests : IDisposable
         Assert.Equal(1, heard);
     }
 
+    [Fact]
+    public void A_page_is_read_here_and_a_dead_address_is_told()
+    {
+        Assert.True(Stage.Device.OpenLink("page:HowToPlay"));
+        Step(60);
+        Assert.True(Shows(Stage.Texts.Get("HowToPlay.1.Text", "Reading")));
+        Stage.PressBack();
+        Step(60);
+        Assert.Null(Stage.Root.Find("DeviceScreen"));
+
+        Stage.Device.LinkOpener = static _ => false;
+        Assert.False(Stage.Device.OpenLink("https://example.org/gone"));
+        Step(60);
+        Assert.True(Shows("https://example.org/gone"));
+
+        bool Shows(string words) =>
+            Stage.Root.Find("DeviceScreen")!.GetAllInChildren<Text>().Exists(text => text.Value.Contains(words, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(5, DeviceAnswer.Cancel)]
     [InlineData(11, DeviceAnswer.Accept)]

@@ -59,14 +59,18 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Tab2", "Facebook/Visit", "facebook")]
-    [InlineData("Tab3", "Game1/Play", "games/gear")]
-    [InlineData("Tab1", "Privacy", "privacy")]
-    public void Pages_open_outside_the_game(string tab, string button, string address)
+    [InlineData("Tab2", "Facebook/Visit", "page:Community")]
+    [InlineData("Tab3", "Game1/Play", "page:Games")]
+    [InlineData("Tab1", "Privacy", "page:Privacy")]
+    [InlineData("Tab1", "Tutorial", "page:HowToPlay")]
+    [InlineData("Tab1", "Help", "page:Help")]
+    [InlineData("Tab1", "Rate", "page:Release")]
+    public void What_there_is_to_read_opens(string tab, string button, string address)
     {
         Open(GameUIEnum.SettingsPopup);
         _game.Tap(tab).Tap(button);
-        Assert.Contains(address, Assert.Single(Device.OpenedLinks), StringComparison.Ordinal);
+        Assert.Equal(address, Assert.Single(Device.OpenedLinks));
+        Assert.All(_game.Stage.Texts.Languages, language => Assert.True(_game.Stage.Texts.Has($"{address["page:".Length..]}.1.Text", "Reading", language)));
     }
 
     [Theory]

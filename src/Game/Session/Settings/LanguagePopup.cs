@@ -66,6 +66,7 @@ public sealed class LanguagePopup : Popup
         currentIndex = languageIndex;
         var code = Stage.Texts.Languages[languageIndex];
         Stage.Texts.Language = code;
+        UpdateButtons();
         GameManager.account?.sendLanguage(code);
         Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
         RebuildTexts();
