@@ -37,7 +37,7 @@ public static class Packer
         var worlds = new Worlds(artFolder);
         var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);
 
-        Parallel.ForEach(sources, source =>
+        Parallel.ForEach(Partitioner.Create(sources, EnumerablePartitionerOptions.NoBuffering), source =>
         {
             var inputs = hashes[source.Folder];
             var file = Path.Combine(outFolder, source.Output);
@@ -84,13 +84,13 @@ public static class Packer
         var bundles = Path.Combine(contentFolder, "bundles");
         if (!Directory.Exists(bundles))
             return sources;
-        foreach (var folder in Directory.GetDirectories(bundles).Order(StringComparer.Ordinal))
+        var folders = Directory.GetDirectories(bundles).Where(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories).Any()).Order(StringComparer.Ordinal).ToList();
+        // One quality after the other: the second finds the sounds already made.
+        foreach (var quality in Quality.All)
         {
-            var name = Path.GetFileName(folder);
-            if (!Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Any())
-                continue;
-            foreach (var quality in Quality.All)
+            foreach (var folder in folders)
             {
+                var name = Path.GetFileName(folder);
                 // Small devices ask for names of their own; texts are the same for all.
                 var ownName = quality == Quality.Sd && name != "localization" ? name + "sd" : name;
                 sources.Add(new Source(ownName, folder, quality, $"bundles/{quality.Name}/{ownName}"));

@@ -65,7 +65,7 @@ public class SoundCheckTests
         var (first, second) = (heard[..Rate], heard[(2 * length)..(2 * length + Rate)]);
         Assert.True(first.Take(4800).Max(MathF.Abs) > 0.01f);
         Assert.All(first.Zip(second, (a, b) => MathF.Abs(a - b)), difference => Assert.InRange(difference, 0, 0.002f));
-        var steps = Enumerable.Range(2 * length - 960, 1920).Select(i => MathF.Abs(heard[i] - heard[i - 2])).ToArray();
-        Assert.True(steps[958..962].Max() <= steps[..900].Max() * 1.5f);
+        float Step(int frame) => MathF.Abs(heard[2 * frame] - heard[2 * frame - 2]);
+        Assert.InRange(Step(length), 0, Enumerable.Range(length - 4800, 4800).Max(Step));
     }
 }

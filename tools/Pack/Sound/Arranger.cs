@@ -34,6 +34,7 @@ public sealed class Arranger(Recipe recipe)
     {
         var sixteenth = 15 / score.Bpm;
         var notes = new List<Note>();
+        var hand = new Noise(7);
         var start = 0;
         foreach (var name in score.Form.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -56,9 +57,13 @@ public sealed class Arranger(Recipe recipe)
                         var chord = bar[at % score.Bar * bar.Length / score.Bar];
                         var time = Swing(score, start + at) * sixteenth;
                         var seconds = Swing(score, start + at + held) * sixteenth - time;
-                        foreach (var pitch in pitches)
-                            notes.Add(new Note(time, instrument, Find(pitch, chord, track.Octave), MathF.Round(seconds * track.Hold, 3),
-                                volume * Gain(track.Gain), track.Pan, 1));
+                        for (var i = 0; i < pitches.Length; i++)
+                        {
+                            // No player is a machine: a chord is struck one string after the other, no two notes are alike.
+                            var late = 0.009f * i + 0.004f * (1 + hand.Next());
+                            notes.Add(new Note(time + late, instrument, Find(pitches[i], chord, track), MathF.Round(seconds * track.Hold, 3),
+                                volume * Gain(track.Gain + hand.Next()), track.Pan, 1));
+                        }
                         at += held;
                     }
                 }
@@ -74,7 +79,7 @@ public sealed class Arranger(Recipe recipe)
     /// "E5:4 G5 - 1+3+5:2!" (note:length; "!" louder, "?" softer; numbers count up the chord), or a drum grid
     /// such as "X..x..x." with a sixteenth a sign. "|" must stand at the end of a bar.
     /// </summary>
-    private static List<(string[] Pitches, int Length, float Volume)> Events(string part, int unit, int bar)
+    internal static List<(string[] Pitches, int Length, float Volume)> Events(string part, int unit, int bar)
     {
         var events = new List<(string[], int, float)>();
         foreach (var token in part.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -101,15 +106,16 @@ public sealed class Arranger(Recipe recipe)
         return events;
     }
 
-    private static float Find(string pitch, (int Bass, int[] Notes) chord, int octave)
+    private static float Find(string pitch, (int Bass, int[] Notes) chord, Track track)
     {
         if (pitch == "b")
-            return 12 * (octave + 1) + chord.Bass;
+            return 12 * (track.Octave + 1) + chord.Bass;
         if (!int.TryParse(pitch, CultureInfo.InvariantCulture, out var degree))
             return Pitch.Note(pitch);
         // 1, 2, 3... are the chord's notes from the root up, going on in the next octave.
-        var (above, index) = Math.DivRem(degree - 1, chord.Notes.Length);
-        return 12 * (octave + 1 + above) + chord.Notes[index];
+        var notes = track.Close ? [.. chord.Notes.Select(n => n % 12).Order()] : chord.Notes;
+        var (above, index) = Math.DivRem(degree - 1, notes.Length);
+        return 12 * (track.Octave + 1 + above) + notes[index];
     }
 
     /// <summary>Moves the second of each two notes back.</summary>

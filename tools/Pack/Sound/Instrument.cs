@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Velmora.Pack.Sound;
@@ -72,9 +71,17 @@ public sealed record Instrument
 /// <summary>The instruments every recipe can name, and those of one recipe.</summary>
 public sealed class Orchestra(Dictionary<string, JsonObject> own)
 {
-    private static readonly Dictionary<string, JsonObject> Common = ReadCommon();
+    private static readonly Dictionary<string, JsonObject> Common = Recipe.ReadShared<JsonObject>("Instruments");
+
+    private readonly Dictionary<(string, string?), Instrument> _known = [];
 
     public Instrument Find(string name, JsonObject? changes)
+    {
+        var key = (name, changes?.ToJsonString());
+        return _known.TryGetValue(key, out var known) ? known : _known[key] = Make(name, changes);
+    }
+
+    private Instrument Make(string name, JsonObject? changes)
     {
         var parts = Gather(name, 0);
         foreach (var (field, value) in changes ?? [])
@@ -94,11 +101,5 @@ public sealed class Orchestra(Dictionary<string, JsonObject> own)
         foreach (var (field, value) in found.Where(f => f.Key != "like"))
             result[field] = value?.DeepClone();
         return result;
-    }
-
-    private static Dictionary<string, JsonObject> ReadCommon()
-    {
-        using var stream = typeof(Orchestra).Assembly.GetManifestResourceStream("Instruments")!;
-        return JsonSerializer.Deserialize<Dictionary<string, JsonObject>>(stream, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip })!;
     }
 }

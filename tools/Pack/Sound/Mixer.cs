@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Velmora.Pack.Sound;
 
 /// <summary>One note to be heard: when (seconds), what, how loud (a factor) and where.</summary>
@@ -14,26 +12,36 @@ public static class Mixer
         return (MathF.Cos(angle) * 1.2f, MathF.Sin(angle) * 1.2f);
     }
 
-    public static Stereo Mix(IReadOnlyList<Note> notes, int rate)
-    {
-        // Music repeats itself: the same note of the same instrument is made once.
-        var known = new ConcurrentDictionary<(Instrument, float, float, int), Lazy<Stereo>>();
-        Stereo Sound(Note note) => known.GetOrAdd((note.Instrument, note.Pitch, note.Held, note.Seed),
-            _ => new Lazy<Stereo>(() => new Voice(note.Instrument, rate).Play(note.Pitch, note.Held, note.Seed))).Value;
+    /// <summary>As long as the notes ring.</summary>
+    public static Stereo Mix(IReadOnlyList<Note> notes, int rate) =>
+        Mix(notes, rate, notes.Count == 0 ? 1 : notes.Max(n => (int)(n.At * rate) + new Voice(n.Instrument, rate).Frames(n.Held)));
 
-        Parallel.ForEach(notes, note => Sound(note));
-        var mix = Stereo.Silence(notes.Count == 0 ? 1 : notes.Max(n => (int)(n.At * rate) + Sound(n).Length));
-        foreach (var note in notes)
+    /// <summary>So many frames, going round: what rings on past the end is heard at the start.</summary>
+    public static Stereo Mix(IReadOnlyList<Note> notes, int rate, int frames)
+    {
+        var mix = Stereo.Silence(frames);
+        // Music repeats itself: the same note of the same instrument is made once.
+        foreach (var same in notes.GroupBy(n => (n.Instrument, n.Pitch, n.Held, n.Seed)))
         {
-            var sound = Sound(note);
-            var start = (int)(note.At * rate);
-            var (left, right) = Pan(note.Pan);
-            for (var i = 0; i < sound.Length; i++)
+            var sound = new Voice(same.Key.Instrument, rate).Play(same.Key.Pitch, same.Key.Held, same.Key.Seed);
+            foreach (var note in same)
             {
-                mix.Left[start + i] += sound.Left[i] * note.Volume * left;
-                mix.Right[start + i] += sound.Right[i] * note.Volume * right;
+                var (left, right) = Pan(note.Pan);
+                Add(mix.Left, sound.Left, (int)(note.At * rate), note.Volume * left);
+                Add(mix.Right, sound.Right, (int)(note.At * rate), note.Volume * right);
             }
         }
         return mix;
+    }
+
+    private static void Add(float[] mix, float[] sound, int start, float volume)
+    {
+        var at = start % mix.Length;
+        foreach (var sample in sound)
+        {
+            mix[at] += sample * volume;
+            if (++at == mix.Length)
+                at = 0;
+        }
     }
 }

@@ -37,6 +37,8 @@ public static class Pitch
             : throw new FormatException($"\"{name}\" is not a note");
     }
 
+    public static string Name(int note) => $"{"C C#D D#E F F#G G#A A#B ".Substring(note % 12 * 2, 2).Trim()}{note / 12 - 1}";
+
     /// <summary>"Am7" or "C/E" as semitones above C, the bass first when it is another note.</summary>
     public static (int Bass, int[] Notes) Chord(string name)
     {

@@ -27,16 +27,29 @@ public sealed record Recipe
     public Layer[] Layers { get; init; } = [];
     public Score? Music { get; init; }
 
+    /// <summary>Music in a few words, in place of a score.</summary>
+    public Tune? Tune { get; init; }
+
     /// <summary>Instruments of this recipe alone; "like" names one they start from.</summary>
     public Dictionary<string, JsonObject> Instruments { get; init; } = [];
 
     public Room Reverb { get; init; } = new();
     public Echo? Echo { get; init; }
 
-    public static Recipe Read(string json) =>
-        JsonSerializer.Deserialize<Recipe>(json, Options) ?? throw new FormatException("the recipe is empty");
+    public static Recipe Read(string json)
+    {
+        var recipe = JsonSerializer.Deserialize<Recipe>(json, Options) ?? throw new FormatException("the recipe is empty");
+        return recipe.Tune is { } tune ? Composer.WriteOut(recipe, tune) : recipe;
+    }
 
     internal static T Read<T>(JsonNode node) => node.Deserialize<T>(Options)!;
+
+    /// <summary>What all recipes can name, from a file beside the packer's sources.</summary>
+    internal static Dictionary<string, T> ReadShared<T>(string name)
+    {
+        using var stream = typeof(Recipe).Assembly.GetManifestResourceStream(name)!;
+        return JsonSerializer.Deserialize<Dictionary<string, T>>(stream, Options)!;
+    }
 }
 
 /// <summary>Some notes on one instrument, one after the other or scattered over a time.</summary>
@@ -112,6 +125,9 @@ public sealed record Track
 
     /// <summary>Where chord degrees are counted from.</summary>
     public int Octave { get; init; } = 4;
+
+    /// <summary>The chord's notes are counted up from that octave's C, not from its root: neighbouring chords flow into each other.</summary>
+    public bool Close { get; init; }
 
     /// <summary>A note's length in sixteenths where the part does not give one.</summary>
     public int Unit { get; init; } = 2;

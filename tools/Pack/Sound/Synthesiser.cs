@@ -7,8 +7,11 @@ public static class Synthesiser
 {
     // Effects stand out from the music without hurting.
     private const float EffectLoudness = -17;
-    private const float MusicLoudness = -21;
+    private const float MusicLoudness = -22;
     private const float Ceiling = 0.89f;
+
+    /// <summary>Seconds.</summary>
+    private const int LongestRing = 5;
 
     public static byte[] Render(string path, string json)
     {
@@ -28,7 +31,7 @@ public static class Synthesiser
     public static float Target(Recipe recipe) => recipe.Loudness + (recipe.Music is null ? EffectLoudness : MusicLoudness);
 
     /// <summary>The stretch whose loudness counts: a blink for an effect, a phrase for music.</summary>
-    public static float Stretch(Recipe recipe) => recipe.Music is null ? 0.2f : 3;
+    public static float Stretch(Recipe recipe) => recipe.Music is null ? 0.2f : 10;
 
     private static Stereo Effect(Recipe recipe)
     {
@@ -43,18 +46,12 @@ public static class Synthesiser
     private static Stereo Music(Recipe recipe, Score score)
     {
         var (notes, seconds) = new Arranger(recipe).Music(score);
-        var dry = Mixer.Mix(notes, Recipe.Rate);
-        var length = (int)(seconds * Recipe.Rate);
-        // What rings on past the end belongs to the start of the next round; the room is heard on the second round.
-        var twice = Stereo.Silence(length * 2);
-        for (var i = 0; i < dry.Length; i++)
-            foreach (var round in new[] { 0, length })
-            {
-                twice.Left[round + i % length] += dry.Left[i];
-                twice.Right[round + i % length] += dry.Right[i];
-            }
-        AddSpace(twice, recipe);
-        var sound = new Stereo(twice.Left[length..], twice.Right[length..]);
+        var dry = Mixer.Mix(notes, Recipe.Rate, (int)(seconds * Recipe.Rate));
+        // The room still rings with the end when the piece begins anew.
+        var before = Math.Min(dry.Length, LongestRing * Recipe.Rate);
+        var whole = new Stereo([.. dry.Left[^before..], .. dry.Left], [.. dry.Right[^before..], .. dry.Right]);
+        AddSpace(whole, recipe);
+        var sound = new Stereo(whole.Left[before..], whole.Right[before..]);
         Level(sound, recipe);
         return sound;
     }
@@ -87,6 +84,8 @@ public static class Synthesiser
         for (var round = 0; round < 4; round++)
         {
             var missing = Target(recipe) - Loudness.Measure(sound, Recipe.Rate, Stretch(recipe));
+            if (MathF.Abs(missing) < 0.2f)
+                return;
             var gain = MathF.Pow(10, Math.Min(missing, 60) / 20);
             foreach (var channel in new[] { sound.Left, sound.Right })
                 for (var i = 0; i < channel.Length; i++)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Pack.Sound;
 
 /// <summary>Two channels of samples.</summary>
@@ -18,9 +20,12 @@ public sealed partial class Voice(Instrument instrument, int rate)
         ? Math.Max(held, instrument.Attack) + instrument.Release
         : instrument.Attack + Math.Max(instrument.Decay, instrument.Partials?.Max(p => p[2]) ?? 0);
 
+    /// <summary>How long a note sounds that is held for so many seconds.</summary>
+    public int Frames(float held) => (int)(Length(held) * rate) + 1;
+
     public Stereo Play(float note, float held, int seed)
     {
-        var count = (int)(Length(held) * rate) + 1;
+        var count = Frames(held);
         var result = Stereo.Silence(count);
         for (var copy = 0; copy < instrument.Unison; copy++)
         {
@@ -84,25 +89,24 @@ public sealed partial class Voice(Instrument instrument, int rate)
     private float[] Additive(float note, float held, int count)
     {
         var samples = new float[count];
-        var phases = new float[count];
-        var phase = 0f;
-        var step = Frequency(note, 0, held);
-        for (var i = 0; i < count; i++)
-        {
-            phases[i] = phase;
-            if (!Steady && i % 16 == 0)
-                step = Frequency(note, i / (float)rate, held);
-            phase += step;
-        }
         foreach (var partial in instrument.Partials!)
         {
             var (ratio, amplitude, decay) = (partial[0], partial[1], partial[2]);
+            var step = Frequency(note, 0, held);
             if (step * ratio > 0.45f)
                 continue;
             // High notes of a struck thing die sooner.
             var fall = MathF.Exp(-Silence / (decay * MathF.Pow(2, (60 - note) / 36) * rate));
+            // A point that turns and shrinks with every sample: its height is the tone.
+            var turn = Complex.FromPolarCoordinates(fall, Math.Tau * step * ratio);
+            var point = new Complex(amplitude, 0);
             for (var i = 0; i < count && amplitude > 1e-4f; i++, amplitude *= fall)
-                samples[i] += amplitude * MathF.Sin(MathF.Tau * (phases[i] * ratio % 1));
+            {
+                if (!Steady && i % 16 == 0)
+                    turn = Complex.FromPolarCoordinates(fall, Math.Tau * Frequency(note, i / (float)rate, held) * ratio);
+                samples[i] += (float)point.Imaginary;
+                point *= turn;
+            }
         }
         return samples;
     }
