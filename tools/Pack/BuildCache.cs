@@ -12,11 +12,14 @@ public sealed class BuildCache(string folder)
     public static string SharedFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "velmora-pack");
 
-    public static string Key(params ReadOnlySpan<string> sources)
+    public static string Key(params ReadOnlySpan<string> sources) => KeyFor(typeof(BuildCache), sources);
+
+    /// <summary>For what is made in another program than this one.</summary>
+    public static string KeyFor(Type maker, params ReadOnlySpan<string> sources)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        // Another packer may make something else of the same sources.
-        hash.AppendData(typeof(BuildCache).Module.ModuleVersionId.ToByteArray());
+        // Another build may make something else of the same sources.
+        hash.AppendData(maker.Module.ModuleVersionId.ToByteArray());
         foreach (var source in sources)
             hash.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
         return Convert.ToHexString(hash.GetHashAndReset())[..32];

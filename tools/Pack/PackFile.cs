@@ -8,7 +8,7 @@ using System.Xml.Linq;
 using Velmora.Pack.Art;
 using Velmora.Pack.Letters;
 using Velmora.Pack.Parts;
-using Velmora.Pack.Sound;
+using Velmora.Synth;
 
 namespace Velmora.Pack;
 
@@ -72,7 +72,14 @@ public static class PackFile
     private static byte[] Sound(string path, BuildCache cache)
     {
         var recipe = File.ReadAllText(path);
-        return cache.Get(BuildCache.Key(recipe), () => Synthesiser.Render(path, recipe));
+        try
+        {
+            return cache.Get(BuildCache.KeyFor(typeof(Synthesiser), recipe), () => Synthesiser.Render(recipe));
+        }
+        catch (Exception e) when (Synthesiser.IsFault(e))
+        {
+            throw new ContentException(path, e.Message, e);
+        }
     }
 
     private static byte[] Font(string path, string name, BuildCache cache) =>

@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Velmora.Pack.Parts;
+using Velmora.Synth;
 
 namespace Velmora.Pack;
 
@@ -130,6 +131,7 @@ public static class Packer
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         // Another packer may draw the same sources differently.
         hash.AppendData(typeof(Packer).Module.ModuleVersionId.ToByteArray());
+        hash.AppendData(typeof(Synthesiser).Module.ModuleVersionId.ToByteArray());
         foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(folder, file).Replace('\\', '/') + '\0'));

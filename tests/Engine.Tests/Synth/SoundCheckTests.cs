@@ -1,6 +1,6 @@
-using Velmora.Pack.Sound;
+using Velmora.Synth;
 
-namespace Velmora.Engine.Tests.Pack;
+namespace Velmora.Engine.Tests.Synth;
 
 public class SoundCheckTests
 {
@@ -45,7 +45,7 @@ public class SoundCheckTests
     [Fact]
     public void Music_goes_round_without_a_seam_while_it_is_decoded()
     {
-        var file = Synthesiser.Render("tune", """
+        var file = Synthesiser.Render("""
             { "music": { "bpm": 60, "form": "A A A A A A",
               "tracks": { "a": { "play": "strings" }, "b": { "play": "kick" } },
               "sections": { "A": { "chords": "C", "parts": { "a": "-:8 C4+G4:8", "b": "..X..X..X..X..X." } } } } }

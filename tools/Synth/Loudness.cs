@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>How loud a sound is to the ear, which hears high tones better than low ones.</summary>
 public static class Loudness

@@ -2,7 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>How to make a sound: notes laid out in time, or a piece of music, and the room they sound in.</summary>
 public sealed record Recipe

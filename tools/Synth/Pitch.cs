@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Names of notes and chords. Notes are counted in semitones, C4 being 60.</summary>
 public static class Pitch

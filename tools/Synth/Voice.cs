@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Two channels of samples.</summary>
 public sealed record Stereo(float[] Left, float[] Right)

@@ -1,13 +1,13 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Writes a tune out as a score: its melody, and what the band plays under it, growing from round to round.</summary>
 public static class Composer
 {
-    private static readonly Dictionary<string, Groove> Grooves = Recipe.ReadShared<Groove>("Grooves");
-    private static readonly Dictionary<string, Band> Bands = Recipe.ReadShared<Band>("Bands");
+    private static readonly Dictionary<string, Groove> Grooves = Recipe.ReadShared<Groove>("grooves");
+    private static readonly Dictionary<string, Band> Bands = Recipe.ReadShared<Band>("bands");
 
     /// <summary>Who waits in a section; all others play.</summary>
     private static readonly Dictionary<string, string[]> Waiting = new()

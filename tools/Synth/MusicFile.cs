@@ -1,7 +1,7 @@
 using Concentus;
 using Concentus.Enums;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Writes music that goes round, in Opus packets that the game decodes while it plays.</summary>
 public static class MusicFile

@@ -1,8 +1,8 @@
 using System.Text.Json;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
-/// <summary>Makes a sound file from a recipe: a WAV file of an effect, packed music of a score.</summary>
+/// <summary>Makes sounds from recipes.</summary>
 public static class Synthesiser
 {
     // Effects stand out from the music without hurting.
@@ -13,20 +13,23 @@ public static class Synthesiser
     /// <summary>Seconds.</summary>
     private const int LongestRing = 5;
 
-    public static byte[] Render(string path, string json)
+    /// <summary>The file as the game plays it.</summary>
+    public static byte[] Render(string json)
     {
-        try
-        {
-            var recipe = Recipe.Read(json);
-            var sound = recipe.Music is { } score ? Music(recipe, score) : Effect(recipe);
-            SoundCheck.Run(sound, recipe);
-            return recipe.Music is null ? Wav.Write(sound, Recipe.Rate) : MusicFile.Write(sound);
-        }
-        catch (Exception e) when (e is JsonException or FormatException)
-        {
-            throw new ContentException(path, e.Message, e);
-        }
+        var recipe = Recipe.Read(json);
+        var sound = Make(recipe);
+        return recipe.Music is null ? Wav.Write(sound, Recipe.Rate) : MusicFile.Write(sound);
     }
+
+    public static Stereo Make(Recipe recipe)
+    {
+        var sound = recipe.Music is { } score ? Music(recipe, score) : Effect(recipe);
+        SoundCheck.Run(sound, recipe);
+        return sound;
+    }
+
+    /// <summary>The recipe is at fault, not this program.</summary>
+    public static bool IsFault(Exception e) => e is JsonException or FormatException;
 
     public static float Target(Recipe recipe) => recipe.Loudness + (recipe.Music is null ? EffectLoudness : MusicLoudness);
 

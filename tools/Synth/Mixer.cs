@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>One note to be heard: when (seconds), what, how loud (a factor) and where.</summary>
 public readonly record struct Note(float At, Instrument Instrument, float Pitch, float Held, float Volume, float Pan, int Seed);

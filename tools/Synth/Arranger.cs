@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Turns layers and scores into notes.</summary>
 public sealed class Arranger(Recipe recipe)

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>A piece of music in a few words, for the composer to write out.</summary>
 public sealed record Tune

@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Echo and reverberation.</summary>
 public static class Space

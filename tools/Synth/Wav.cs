@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 public static class Wav
 {

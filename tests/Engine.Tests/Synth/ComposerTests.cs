@@ -1,6 +1,6 @@
-using Velmora.Pack.Sound;
+using Velmora.Synth;
 
-namespace Velmora.Engine.Tests.Pack;
+namespace Velmora.Engine.Tests.Synth;
 
 public class ComposerTests
 {

@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>A state-variable filter: stays stable however fast its frequency moves.</summary>
 public struct StateFilter

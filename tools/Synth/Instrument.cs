@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>What a note is made of. Times are seconds, gains decibels, bends semitones.</summary>
 public sealed record Instrument
@@ -71,7 +71,7 @@ public sealed record Instrument
 /// <summary>The instruments every recipe can name, and those of one recipe.</summary>
 public sealed class Orchestra(Dictionary<string, JsonObject> own)
 {
-    private static readonly Dictionary<string, JsonObject> Common = Recipe.ReadShared<JsonObject>("Instruments");
+    private static readonly Dictionary<string, JsonObject> Common = Recipe.ReadShared<JsonObject>("instruments");
 
     private readonly Dictionary<(string, string?), Instrument> _known = [];
 

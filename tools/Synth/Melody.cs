@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>A note of a melody, or a rest without a pitch.</summary>
 public readonly record struct Tone(int? Pitch, int Length, bool IsSoft = false);

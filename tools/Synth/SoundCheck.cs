@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Stops a sound that would click, distort or stand out from the others from reaching a player.</summary>
 public static class SoundCheck

@@ -1,4 +1,4 @@
-namespace Velmora.Pack.Sound;
+namespace Velmora.Synth;
 
 /// <summary>Chance that falls the same way on every machine, between -1 and 1.</summary>
 public sealed class Noise(int seed)
