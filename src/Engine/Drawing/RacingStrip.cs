@@ -10,7 +10,7 @@ public sealed class RacingStrip : Visual
     private static readonly Vector2 Detail = new(1, 0.25f);
 
     /// <summary>Smearing spreads a picture thin and mixes its outline into its colours; this gives both their strength back.</summary>
-    private static readonly float[] Strength = Strengthen(saturation: 1.55f, light: 1.25f, alpha: 2);
+    private static readonly float[] Strength = Strengthen(saturation: 1.35f, light: 1.25f, alpha: 2);
 
     private IReadOnlyList<Sprite> _sprites = [];
     private SKImage? _strip;

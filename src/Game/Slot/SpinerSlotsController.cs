@@ -14,6 +14,9 @@ public sealed class SpinerSlotsController : Behaviour
     private const float stopSpeed = 0.1f;
     private const int TournamentCell = 6;
 
+    /// <summary>What a sudden stop does to the symbols.</summary>
+    private static readonly Vector2 Squash = new(0.13f, -0.17f);
+
     /// <summary>Heights of the cells when the reel starts.</summary>
     private static readonly float[] Starts = [630, 420, 210, 0, -210, -420, -630];
 
@@ -239,6 +242,11 @@ public sealed class SpinerSlotsController : Behaviour
     {
         _stressing = false;
         Tween.PunchPosition(Object, new Vector2(0, 25), 0.3f, 10, 0.5f);
+        foreach (var cell in _slots)
+        {
+            Tween.PunchScale(cell, Squash, 0.32f, 13, 0.6f);
+        }
+
         _slotWindow?.Jolt(5);
         var sound = IsTournamentTarget ? "sfx_tournament_element_spin_0" : "sfx_roulette_stop_0";
         AudioController.Instance?.PlayOneShot(sound + ((int)_scrollerPosition + 1));

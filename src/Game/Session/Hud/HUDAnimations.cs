@@ -38,7 +38,8 @@ public sealed partial class HUDAnimations : Behaviour
             {
                 coins.Target = FlyingCoinsTransform;
                 coins.Landed = BumpCoinCounter;
-                coins.Rate = count / (places.Count * coins.Duration);
+                coins.Emit(1);
+                coins.Rate = ((float)count / places.Count - 1) / coins.Duration;
             }
         }
     }
