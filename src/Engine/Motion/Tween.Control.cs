@@ -55,6 +55,9 @@ public readonly partial record struct Tween
     /// <summary>Runs on real time, whatever the game's time does.</summary>
     public Tween RealTime() => Set(true, static (s, v) => s.RealTime = v);
 
+    /// <summary>Moves only in every so many frames.</summary>
+    public Tween Every(int frames) => Set(Math.Max(1, frames), static (s, v) => s.Every = v);
+
     /// <summary>Stays after its end, to be restarted.</summary>
     public Tween Keep() => Set(true, static (s, v) => s.Kept = v);
 

@@ -50,6 +50,9 @@ public sealed class TweenAnimation : Behaviour
 
     public bool RealTime { get; set; }
 
+    /// <summary>Moves only in every so many frames: enough for what is slow, and all such things together cost one painting.</summary>
+    public int Every { get; set; } = 1;
+
     public bool IsPlaying => _tween.IsPlaying;
 
     /// <summary>Plays from the start, delay included.</summary>
@@ -63,6 +66,7 @@ public sealed class TweenAnimation : Behaviour
         {
             _tween = Make().Ease(Ease).Delay(Delay).Loops(Loops, LoopKind).Id(Id).Keep();
             _tween = Relative ? _tween.Relative() : _tween;
+            _tween = _tween.Every(Every);
             _tween = RealTime ? _tween.RealTime() : _tween;
         }
 

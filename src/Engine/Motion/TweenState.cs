@@ -74,6 +74,9 @@ internal sealed class TweenState
 
     public bool RealTime { get; set; }
 
+    /// <summary>Moves only in frames whose number this divides.</summary>
+    public int Every { get; set; } = 1;
+
     public bool Kept { get; set; }
 
     public string? Id { get; set; }
@@ -133,8 +136,11 @@ internal sealed class TweenState
             return;
         }
 
-        Place(Math.Max(0, time));
-        Call(Updated);
+        if (clock.Frame % Every == 0)
+        {
+            Place(Math.Max(0, time));
+            Call(Updated);
+        }
     }
 
     public void Restart()
@@ -189,6 +195,7 @@ internal sealed class TweenState
         Overshoot = Easing.Overshoot;
         Curve = null;
         RealTime = false;
+        Every = 1;
         Kept = false;
         Id = null;
         Started = Updated = Completed = null;

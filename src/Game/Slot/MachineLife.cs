@@ -14,6 +14,7 @@ public sealed class MachineLife : Behaviour
     // At rest it only stirs now and then: what moves must be painted anew.
     private const float StirEvery = 6.5f;
     private const float StirSeconds = 0.55f;
+    private const int DozingFrames = 6;
 
     private SlotsWindow? _window;
     private float _speed = DozeSpeed;
@@ -56,8 +57,13 @@ public sealed class MachineLife : Behaviour
     private void Turn(float seconds)
     {
         _turn += _speed * seconds;
-        portal?.LocalRotation = -_turn * 200 % 360;
-        if (_speed < DozeSpeed * 1.2f)
+        var isDozing = _speed < DozeSpeed * 1.2f;
+        if (!isDozing || Clock.Frame % DozingFrames == 0)
+        {
+            portal?.LocalRotation = -_turn * 200 % 360;
+        }
+
+        if (isDozing)
         {
             return;
         }
