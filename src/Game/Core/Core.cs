@@ -193,6 +193,7 @@ public sealed partial class Core : Behaviour
         StopLanguage();
         Log.Written -= LogCallback;
         Messages.clear();
+        Net.Event.clear();
         TembricId.Forget();
         GameManager.account = null;
         GameManager.gameSettings?.Deregister();
