@@ -6,7 +6,7 @@ using System.Runtime.ExceptionServices;
 namespace Velmora.Game.Net;
 
 /// <summary>
-/// A public method found by name, ready to be called with values that came over the wire or the event bus.
+/// A public method found by name, ready to be called with values that came over the wire.
 /// Numbers are converted to the parameter's type when they fit it; everything else must match.
 /// </summary>
 public sealed class Handler
