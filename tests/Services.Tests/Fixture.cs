@@ -26,18 +26,11 @@ public sealed class Fixture : IAsyncDisposable
         return fixture;
     }
 
-    /// <summary>Stops the services and starts them on the same ports.</summary>
+    /// <summary>Stops the services and starts them again, on other ports: somebody else may have taken the old ones meanwhile.</summary>
     public async Task Restart(Func<ServiceHostOptions, ServiceHostOptions>? change = null)
     {
-        var old = Addresses;
         await Host.DisposeAsync();
-        await StartHost(options => (change?.Invoke(options) ?? options) with
-        {
-            PreLoginPort = old.PreLoginPort,
-            LoginPort = old.LoginPort,
-            BasePort = old.BasePort,
-            WebPort = old.WebPort,
-        });
+        await StartHost(change);
     }
 
     public string FilePath(string name) => Path.Combine(_folder, name);
