@@ -7,20 +7,26 @@ internal sealed class MemoryPainter : IDisposable
 {
     private const int MostWorkers = 8;
 
-    /// <summary>More than workers, so that none waits long for one that another program has stopped.</summary>
-    private const int Slices = 24;
+    /// <summary>More slices than workers, so that none waits long for one that another program has stopped.</summary>
+    private const int SlicesForAWorker = 3;
 
     private const int LeastSliceHeight = 24;
+
+    /// <summary>Waking another worker costs about as much as painting these.</summary>
+    private const long PixelsForAWorker = 120_000;
 
     private readonly SKPictureRecorder _recorder = new();
     private readonly SKPixmap _memory;
     private readonly Worker[] _workers;
-    private readonly CountdownEvent _left = new(Slices);
+    private readonly CountdownEvent _left = new(1);
     private SKPicture? _drawing;
     private IReadOnlyList<SKRectI> _parts = [];
     private SKPointI _offset;
     private SKColor _ground;
-    private int _taken = Slices;
+    private int _slices;
+
+    /// <summary>Slices that no worker has taken yet. One that comes late from the frame before takes its share of this one.</summary>
+    private int _free;
 
     public MemoryPainter(SKSurface surface)
     {
@@ -42,9 +48,17 @@ internal sealed class MemoryPainter : IDisposable
     {
         _drawing = _recorder.EndRecording();
         (_parts, _offset, _ground) = (parts, offset, ground);
-        _left.Reset();
-        Volatile.Write(ref _taken, 0);
-        for (var i = 1; i < _workers.Length; i++)
+        var pixels = 0L;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            pixels += (long)parts[i].Width * parts[i].Height;
+        }
+
+        var workers = (int)Math.Clamp(pixels / PixelsForAWorker, 1, _workers.Length);
+        _slices = workers == 1 ? 1 : workers * SlicesForAWorker;
+        _left.Reset(_slices);
+        Volatile.Write(ref _free, _slices);
+        for (var i = 1; i < workers; i++)
         {
             ThreadPool.UnsafeQueueUserWorkItem(_workers[i], preferLocal: false);
         }
@@ -81,7 +95,7 @@ internal sealed class MemoryPainter : IDisposable
             }
 
             int slice;
-            while ((slice = Interlocked.Increment(ref painter._taken) - 1) < Slices)
+            while ((slice = Interlocked.Decrement(ref painter._free)) >= 0)
             {
                 try
                 {
@@ -103,7 +117,7 @@ internal sealed class MemoryPainter : IDisposable
             for (var i = 0; i < parts.Count; i++)
             {
                 var part = parts[i];
-                var height = Math.Max(LeastSliceHeight, (part.Height + Slices - 1) / Slices);
+                var height = Math.Max(LeastSliceHeight, (part.Height + painter._slices - 1) / painter._slices);
                 var top = part.Top + height * slice;
                 if (top >= part.Bottom)
                 {

@@ -20,7 +20,8 @@ public sealed partial class Renderer
     /// </summary>
     /// <param name="view">The part of the surface that is the stage's screen.</param>
     /// <param name="everything">True when something else has painted on the surface.</param>
-    public void DrawChanges(SKSurface surface, SKRectI view, SKColor ground, bool everything = false)
+    /// <returns>The parts of the screen that were painted.</returns>
+    public IReadOnlyList<SKRectI> DrawChanges(SKSurface surface, SKRectI view, SKColor ground, bool everything = false)
     {
         if (_painter?.Surface != surface)
         {
@@ -31,9 +32,16 @@ public sealed partial class Renderer
 
         Pages.Use(surface.Canvas);
         Refresh();
+        LookAtMasks();
+        everything |= _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count;
+        if (!everything && CanWait())
+        {
+            return [];
+        }
+
         _drawnVersion = _stage.Version;
         FindChanges();
-        if (everything || _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count)
+        if (everything)
         {
             surface.Canvas.Clear(ground);
             _keptScreen = _stage.ScreenSize;
@@ -49,6 +57,8 @@ public sealed partial class Renderer
             DrawItems(canvas, _changed.Bounds, _copies);
             _painter.End(_changed.Parts, view.Location, ground);
         }
+
+        return _changed.Parts;
     }
 
     private SKRectI Screen => SKRectI.Ceiling(new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
@@ -57,7 +67,6 @@ public sealed partial class Renderer
     {
         _frame++;
         _changed.Clear();
-        LookAtMasks();
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();
         var last = -1;

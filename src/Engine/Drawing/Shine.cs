@@ -36,6 +36,8 @@ public sealed class Shine : Visual
 
     internal override bool Glows => true;
 
+    internal override bool IsCalm => true;
+
     /// <summary>One sweep, or one after another until <see cref="Stop"/>.</summary>
     public void Play(bool repeat = false)
     {

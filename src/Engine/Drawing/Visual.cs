@@ -45,6 +45,9 @@ public abstract class Visual : Behaviour
     /// <summary>Whether nothing below its rectangle shines through.</summary>
     internal virtual bool IsOpaque => false;
 
+    /// <summary>Whether its looks change so gently that a few steps more or less go unseen.</summary>
+    internal virtual bool IsCalm => false;
+
     /// <summary>Draws into a canvas whose origin is the lower left corner of the rectangle, Y up, in the object's units.</summary>
     protected internal abstract void Draw(in DrawContext context);
 

@@ -94,7 +94,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             UpdateAwake();
             if (!Show())
             {
-                SDL_DelayPrecise((ulong)(_pacer.Wait * 1e9));
+                SDL_DelayNS((ulong)(_pacer.Wait * 1e9));
             }
         }
 
@@ -205,37 +205,56 @@ public sealed unsafe partial class GameWindow : IDisposable
             return false;
         }
 
-        Draw();
-        _canvas.Present();
-        return true;
-    }
-
-    private SKSurface Draw()
-    {
-        _shownVersion = _stage.Version;
         var everything = _mustShow;
         _mustShow = false;
         var (width, height) = PixelSize();
         var surface = _canvas.Begin(width, height);
-        if (_canvas is MemoryCanvas)
+        if (_canvas is not MemoryCanvas)
         {
-            _stage.Renderer.DrawChanges(surface, _view, Bars, everything);
-            return surface;
+            Draw(surface.Canvas);
+            _canvas.Present([]);
+        }
+        else
+        {
+            var parts = _stage.Renderer.DrawChanges(surface, _view, Bars, everything);
+            if (_stage.Renderer.NeedsDraw)
+            {
+                return false;
+            }
+
+            if (parts.Count > 0)
+            {
+                _canvas.Present(everything ? [] : [.. parts.Select(OnWindow)]);
+            }
         }
 
-        var canvas = surface.Canvas;
+        _shownVersion = _stage.Version;
+        return true;
+    }
+
+    /// <summary>A part of the stage's screen on the window.</summary>
+    private SKRectI OnWindow(SKRectI part)
+    {
+        part.Offset(_view.Left, _view.Top);
+        return SKRectI.Intersect(part, _view);
+    }
+
+    private void Draw(SKCanvas canvas)
+    {
         canvas.Clear(Bars);
         canvas.Save();
         canvas.ClipRect(_view);
         canvas.Translate(_view.Left, _view.Top);
         _stage.Renderer.Draw(canvas);
         canvas.Restore();
-        return surface;
     }
 
     private void Save(string file)
     {
-        using var picture = Draw().Snapshot();
+        var (width, height) = PixelSize();
+        var surface = _canvas.Begin(width, height);
+        Draw(surface.Canvas);
+        using var picture = surface.Snapshot();
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(file);
         png.SaveTo(stream);

@@ -93,7 +93,7 @@ internal sealed unsafe class GlCanvas : IWindowCanvas
         return _surface;
     }
 
-    public void Present()
+    public void Present(IReadOnlyList<SKRectI> parts)
     {
         _context.Flush();
         SDL_GL_SwapWindow(_window);

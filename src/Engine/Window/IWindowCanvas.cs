@@ -8,5 +8,6 @@ internal interface IWindowCanvas : IDisposable
     /// <summary>The surface to draw on, made anew when the size has changed.</summary>
     SKSurface Begin(int width, int height);
 
-    void Present();
+    /// <param name="parts">What has changed since the last time; nothing given stands for everything.</param>
+    void Present(IReadOnlyList<SKRectI> parts);
 }

@@ -40,15 +40,31 @@ internal sealed unsafe class MemoryCanvas : IWindowCanvas
         return _surface;
     }
 
-    public void Present()
+    public void Present(IReadOnlyList<SKRectI> parts)
     {
         // The window's own surface is made anew with every change of its size.
         var shown = SDL_GetWindowSurface(_window);
-        if (shown is not null && _memory is not null)
+        if (shown is null || _memory is null)
+        {
+            return;
+        }
+
+        if (parts.Count == 0)
         {
             SDL_BlitSurface(_memory, null, shown, null);
             SDL_UpdateWindowSurface(_window);
+            return;
         }
+
+        var changed = stackalloc SDL_Rect[parts.Count];
+        for (var i = 0; i < parts.Count; i++)
+        {
+            changed[i] = new SDL_Rect { x = parts[i].Left, y = parts[i].Top, w = parts[i].Width, h = parts[i].Height };
+            var target = changed[i];
+            SDL_BlitSurface(_memory, &changed[i], shown, &target);
+        }
+
+        SDL_UpdateWindowSurfaceRects(_window, changed, parts.Count);
     }
 
     public void Dispose() => Release();

@@ -55,6 +55,34 @@ public sealed class ChangesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ACalmScreenIsPaintedLessOftenAndALivelyOneAtOnce()
+    {
+        using var kept = SKSurface.Create(new SKImageInfo(100, 100));
+        var box = _screen.Make<Box>(20, 20, 40, 40);
+        int Painted(int steps, float move)
+        {
+            var count = 0;
+            for (var i = 0; i < steps; i++)
+            {
+                box.Object.AnchoredPosition += new Vector2(move, 0);
+                _screen.Stage.Step();
+                count += _screen.Stage.Renderer.NeedsDraw
+                    && _screen.Stage.Renderer.DrawChanges(kept, SKRectI.Create(100, 100), SKColors.Navy).Count > 0 ? 1 : 0;
+            }
+
+            return count;
+        }
+
+        Painted(1, 0);
+        Assert.Equal(10, Painted(30, 0.2f));
+        Assert.Equal(10, Painted(10, 2));
+
+        // What was held back still comes when all stands still.
+        box.Object.AnchoredPosition += new Vector2(0.5f, 0);
+        Assert.Equal(1, Painted(5, 0));
+    }
+
     public void Dispose() => _screen.Dispose();
 
     /// <summary>

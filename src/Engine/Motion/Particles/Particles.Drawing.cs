@@ -5,6 +5,9 @@ namespace Velmora.Engine;
 
 public sealed partial class Particles
 {
+    /// <summary>Units a second.</summary>
+    private const float CalmSpeed = 60;
+
     private ClipKeys? _sizes;
     private ClipKeys? _alphas;
     private ClipKeys? _colors;
@@ -17,6 +20,9 @@ public sealed partial class Particles
     private int _filled;
 
     internal override bool Glows => Glow;
+
+    /// <summary>Sparkles that come and go on the spot.</summary>
+    internal override bool IsCalm => Target is null && Gravity == 0 && Math.Max(MathF.Abs(Speed.X), MathF.Abs(Speed.Y)) <= CalmSpeed;
 
     protected internal override float Overflow
     {

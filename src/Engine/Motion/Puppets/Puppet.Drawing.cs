@@ -10,6 +10,9 @@ public sealed partial class Puppet
 
     protected internal override bool DrawsDown => true;
 
+    /// <summary>It only breathes.</summary>
+    internal override bool IsCalm => "idle".Equals(_animation?.Name, StringComparison.OrdinalIgnoreCase) && _blendTime >= _blendLength;
+
     protected internal override float Overflow => MathF.Max(Object.Size.X, Object.Size.Y) * 0.6f;
 
     protected internal override void Draw(in DrawContext context)
