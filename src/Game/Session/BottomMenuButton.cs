@@ -89,11 +89,8 @@ public sealed class BottomMenuButton : Behaviour
         ShowBlocked(needBlock && !isCurrent);
     }
 
-    private void ShowBlocked(bool blocked)
-    {
-        _buttonImage.Grayscale = blocked;
-        _buttonImage.Color = blocked ? new(0xFFB0A8C8) : new(0xFFFFFFFF);
-    }
+    /// <summary>A blocked tab steps back into the bar's shade, but keeps its colours.</summary>
+    private void ShowBlocked(bool blocked) => _buttonImage.Color = blocked ? new(0xFF9A8CD0) : new(0xFFFFFFFF);
 
     private void StopAnimation()
     {

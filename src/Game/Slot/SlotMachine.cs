@@ -81,12 +81,12 @@ public sealed partial class SlotMachine : Behaviour
         if (!_gameManager.isAutoSpin)
         {
             spinButton?.ShowSpinClickEffect();
+            _slotsWindow.rewardsController?.MakeWay();
             _slotsWindow.Jolt(8);
         }
 
         _slotsWindow.skinsController?.SetSkinToSpinAnimation();
         _slotsWindow.rewardsController?.rewardNotification?.HideText();
-        _slotsWindow.rewardsController?.MakeWay();
         SendSpinRequest();
         IncreaseSpinsCount();
     }

@@ -127,6 +127,7 @@ public sealed partial class SpinButton : PressButton
     public void SetAutospin(bool val)
     {
         _spinText?.Value = Stage.Texts.Get(val ? "SlotMashineWindow.SpinButton.Stop" : "SlotMashineWindow.SpinButton.Spin");
+        _spinText?.Style = val ? "stop" : "spin";
         SetSprite(_buttonSocketImage, val ? _buttonStopSocketSprite : _buttonSpinSocketSprite);
         var face = val ? _buttonStopFrontSprite : _buttonSpinFrontSprite;
         SetSprite(_buttonFrontImage, face);

@@ -206,6 +206,27 @@ public sealed class SlotMachineTests
         Assert.Equal(("50/50", "+7"), (game.Read("Counter/Count"), game.Read("Refill")));
     }
 
+    [Fact]
+    public void A_win_is_celebrated_by_its_worth_and_gives_way_to_the_next_spin()
+    {
+        using var player = new SlotPlayer();
+        var (game, best) = (player.Game, GameManager.gameSettings!.levels[player.Account.level].coins_big);
+        Win(ESlot.coin_pack, best / 10);
+        Assert.False(game.IsShown("CoinsBig"));
+        Win(ESlot.coin, best * 3);
+        Assert.Equal("BIG WIN!", game.Read("CoinsBig/Title"));
+        game.Tap("SpinButton").Seconds(0.5);
+        Assert.False(game.IsShown("CoinsBig"));
+
+        void Win(ESlot symbol, int coins)
+        {
+            player.WaitForMachine();
+            player.Answer(symbol, coins, symbol, symbol, symbol);
+            game.WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run")
+                .WaitUntil(() => !player.Machine.spinnersAreSpinning, "they stand").Step(10);
+        }
+    }
+
     [Theory]
     [InlineData(125, "02:05")]
     [InlineData(3725, "01:02:05")]

@@ -18,6 +18,9 @@ public sealed partial class HUDAnimations
     private const float CrownScale = 1.25f;
     private const int MostShields = 3;
 
+    /// <summary>Of an icon on the counter, to which a flying shield shrinks.</summary>
+    private const float ShieldWidth = 84;
+
     private static readonly Vector2 Left = new(-1, 0);
     private static readonly Vector2 Right = new(1, 0);
 
@@ -161,12 +164,14 @@ public sealed partial class HUDAnimations
     private IEnumerator<Wait> FlyShield(SceneObject shield, SceneObject place, ShieldsHUD counter, float speed)
     {
         var way = new Arc(shield.WorldPosition, place.WorldPosition, Left * 3);
+        var (large, small) = (shield.LocalScale, new Vector2(ShieldWidth / Math.Max(1, shield.Size.X)));
         var isHeard = false;
         for (var t = 0f; t < 1 && !shield.IsDestroyed;)
         {
             yield return Wait.NextFrame;
             t += speed * Clock.Delta;
             shield.WorldPosition = way.At(t);
+            shield.LocalScale = Vector2.Lerp(large, small, Math.Min(1, t * t));
             if (t > 0.9f && !isHeard)
             {
                 isHeard = true;
