@@ -14,9 +14,9 @@ public sealed partial class Renderer
     {
         ColorFilter = SKColorFilter.CreateColorMatrix(
         [
-            1.06f, 0, 0, 0, 0.05f,
-            0, 1.06f, 0, 0, 0.05f,
-            0, 0, 1.06f, 0, 0.05f,
+            1.14f, 0, 0, 0, 0.02f,
+            0, 1.14f, 0, 0, 0.02f,
+            0, 0, 1.14f, 0, 0.02f,
             0, 0, 0, 1, 0,
         ]),
     };

@@ -40,7 +40,7 @@ internal sealed record Alphabet
 
     public required string WideAbove { get; init; }
 
-    /// <summary>SVG path data by letter; "=A" takes another's. What follows a "|" may stand out above and below the capitals.</summary>
+    /// <summary>SVG path data by letter; "=A" takes another's. What follows a "|" may stand out above and below the capitals, and with a "^" it is written with a finer pen.</summary>
     public required IReadOnlyDictionary<char, string> Letters { get; init; }
 
     public static Alphabet Read(string path)

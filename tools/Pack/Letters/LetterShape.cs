@@ -9,6 +9,7 @@ internal static class LetterShape
     private const int CurveSteps = 12;
     private const double Fineness = 0.4;
     private const double FarAway = 5000;
+    private const double AccentPen = 0.68;
 
     public static PathsD Draw(Alphabet alphabet, char letter, double height)
     {
@@ -29,20 +30,25 @@ internal static class LetterShape
         var isWithin = true;
         foreach (var part in alphabet.Letters[letter].Split('|', StringSplitOptions.TrimEntries))
         {
-            var strokes = part is ['=', var other] ? Written(alphabet, other, height) : Write(alphabet, part, height);
+            var strokes = part switch
+            {
+                ['=', var other] => Written(alphabet, other, height),
+                ['^', ..] => Write(alphabet, part[1..], height, AccentPen),
+                _ => Write(alphabet, part, height),
+            };
             shape.AddRange(isWithin ? CutLevel(strokes, height) : strokes);
             isWithin = false;
         }
         return shape;
     }
 
-    private static PathsD Write(Alphabet alphabet, string line, double height)
+    private static PathsD Write(Alphabet alphabet, string line, double height, double finer = 1)
     {
         using var path = SKPath.ParseSvgPathData(line) ?? throw new FormatException($"\"{line}\" is no path");
         // The pen is wider than it is high: on a narrowed sheet it is round. A small capital is narrower, and takes a finer pen.
         var narrowed = alphabet.Bar / alphabet.Stem;
         var smaller = Math.Sqrt(height / alphabet.Height);
-        var pen = alphabet.Bar * smaller;
+        var pen = alphabet.Bar * smaller * finer;
         var strokes = new PathsD();
         foreach (var (points, isClosed) in Flatten(path))
         {
