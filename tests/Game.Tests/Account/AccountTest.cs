@@ -32,6 +32,9 @@ public abstract class AccountTest : IDisposable
         GameManager.gameSettings = null;
         _lifetime.Dispose();
         _stage.Dispose();
+
+        // A session that was made by hand would go on listening to the next test's server.
+        Event.clear();
         GC.SuppressFinalize(this);
     }
 

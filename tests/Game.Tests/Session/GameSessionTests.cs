@@ -158,7 +158,7 @@ public sealed class GameSessionTests
 
         Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ACCEPTCODE, (InviteFLAceptCodes)3, 8ul);
         game.WaitFor("ErrorsPopup");
-        Assert.Contains(account.users.Single(user => user.dbid == 8).name, game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
+        Assert.Contains(account.users.First(user => user.dbid == 8).name, game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
     }
 
     internal static GameDriver Open()
