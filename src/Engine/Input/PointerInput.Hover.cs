@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velmora.Engine;
 
 public sealed partial class PointerInput
@@ -27,7 +25,7 @@ public sealed partial class PointerInput
     }
 
     /// <summary>The mouse has left the window, or the finger the glass.</summary>
-    public void Leave() => Move(new Vector2(-1));
+    public void Leave() => _happenings.Enqueue(new Happening(Kind.Leave));
 
     private void Light(SceneObject? hit)
     {

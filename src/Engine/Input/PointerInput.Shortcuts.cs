@@ -16,12 +16,12 @@ public sealed partial class PointerInput
     private void DoPress(ShortcutKey key)
     {
         // While a finger is down, it alone presses things.
-        if (IsDown || _keyPressed is not null)
+        if (!Tells || IsDown || _keyPressed is not null)
         {
             return;
         }
 
-        _keyPressed = Tells ? Find(key) : null;
+        _keyPressed = Find(key);
         if (_keyPressed is { } target)
         {
             var event_ = At(target, Pixel);

@@ -31,6 +31,7 @@ public sealed partial class PointerInput(Stage stage)
         Key,
         ShortcutDown,
         ShortcutUp,
+        Leave,
     }
 
     /// <summary>On the screen, from the upper left, in pixels.</summary>
@@ -122,6 +123,9 @@ public sealed partial class PointerInput(Stage stage)
                     break;
                 case Kind.ShortcutUp:
                     DoReleaseKey();
+                    break;
+                case Kind.Leave when !IsDown:
+                    Hover(null, Pixel);
                     break;
             }
         }
