@@ -42,6 +42,8 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>What the portal covers wholly; it is not drawn meanwhile.</summary>
     public List<CanvasGroup> behind { get; set; } = [];
 
+    public bool IsPlaying => cover.ActiveSelf;
+
     public void Init(WindowsManager? windowsManager) => _windowsManager = windowsManager;
 
     public void Show(bool needShow)

@@ -2,16 +2,25 @@ using System.Globalization;
 
 namespace Velmora.Game;
 
-/// <summary>A location is finished: the village in full, and the way to its reward.</summary>
+/// <summary>Something is finished: a location in full view, a piece of the world's puzzle, or the whole puzzle.</summary>
 public sealed class CompletePopup : Popup
 {
     private TReward? _reward;
 
+    /// <summary>The village is made here.</summary>
     [FromTemplate] private SceneObject location = null!;
+
+    /// <summary>The piece.</summary>
+    [FromTemplate] private SceneObject puzzle = null!;
     [FromTemplate] private Text _locationNameText = null!;
+    [FromTemplate] private Text _title = null!;
     [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public CompleteState currentState { get; private set; }
+
+    private static (int World, int Location) Place => GameManager.account!.ShownLocation;
+
+    private static string PlaceName => string.Create(CultureInfo.InvariantCulture, $"W{Place.World + 1}L{Place.Location + 1}");
 
     public override void SetData(IPopupData? data)
     {
@@ -24,15 +33,31 @@ public sealed class CompletePopup : Popup
 
     public override void Open()
     {
+        var isLocation = currentState == CompleteState.LOCATION;
+        location.SetActive(isLocation);
+        puzzle.SetActive(!isLocation);
+        _title.Key = currentState switch
+        {
+            CompleteState.PUZZLE_PIECE => "UI/CompletePopup.PuzzlePiece",
+            CompleteState.PUZZLE_FULL => "UI/CompletePopup.PuzzleFull",
+            _ => "UI/CompletePopup.Location",
+        };
+        _locationNameText.Value = Stage.Texts.Get(PlaceName + ".Name").ToUpper(CultureInfo.CurrentCulture);
+        if (isLocation)
+        {
+            ShowVillage();
+        }
+
         AudioController.Instance?.PlayOneShot("popup_rewards_sfx");
         AudioController.Instance?.PlayOneShot("applause_sfx");
-        gameManager?.hudManager?.HideAll();
-        ShowVillage();
+        gameManager!.hudManager?.HideAll();
+        gameManager.hudManager?.HideTravelButton();
+        gameManager.windowsManager?.bottomMenu?.ShowBottomMenu(false);
         base.Open();
         _professorAnimationsController.PlayRewardGettingAnimation();
     }
 
-    /// <summary>To the reward.</summary>
+    /// <summary>To the location's reward; from a piece of the puzzle on to the next place.</summary>
     public void Next()
     {
         if (!IsOpen)
@@ -41,28 +66,56 @@ public sealed class CompletePopup : Popup
         }
 
         AudioController.Instance?.StopOneShotAudio();
-        if (_reward is { } reward)
+        if (currentState == CompleteState.LOCATION)
         {
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), false);
+            if (_reward is { } reward)
+            {
+                Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), false);
+            }
+        }
+        else if (GameManager.account is { viewWorldId: >= 0 })
+        {
+            gameManager!.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+        }
+        else
+        {
+            gameManager!.TravelOn();
         }
 
         Close();
     }
 
+    public override void Close()
+    {
+        gameManager!.hudManager?.coins?.SetCoins();
+        gameManager.windowsManager?.bottomMenu?.ShowBottomMenu(true);
+        base.Close();
+    }
+
+    public void Share()
+    {
+        var (world, place) = (Place.World + 1, Place.Location + 1);
+        var worldName = Stage.Texts.Get($"World{world}.Name");
+        var (picture, text, about, trigger) = currentState switch
+        {
+            CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", worldName, Account.ShareTrigger.PuzzleComplete),
+            CompleteState.PUZZLE_PIECE => ($"puzzles/w{world}_puzzle_{place}", "Share.ReceiveSinglePuzzlePiece", "", Account.ShareTrigger.UpgradeExtra),
+            _ => ($"locations/w{world}_l{place}_share", "Share.6FBPostDetails", Stage.Texts.Get(PlaceName + ".Name"), Account.ShareTrigger.UpgradeLocation),
+        };
+        GameManager.account!.analyticsShare(trigger);
+        Messages.Send(
+            MsgName.SOCIAL_SHARE,
+            Stage.Texts.Format(text + ".Title", "Sharing", about),
+            Stage.Texts.Format(text + ".Description", "Sharing", about),
+            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/{picture}.png");
+    }
+
     private void ShowVillage()
     {
-        if (GameManager.account is not { } account)
-        {
-            return;
-        }
-
-        var (world, place) = (account.currentWorldId, account.currentLocationId);
-        _locationNameText.Value = Stage.Texts.Get(string.Create(CultureInfo.InvariantCulture, $"W{world + 1}L{place + 1}.Name"))
-            .ToUpper(CultureInfo.CurrentCulture);
-        if (Core.Instance.resourceManager.PrefabsData?.GetLocation(world, place, isMyLocation: false) is { } village)
+        if (Core.Instance.resourceManager.PrefabsData?.GetLocation(Place.World, Place.Location, isMyLocation: false) is { } village)
         {
             village.Object.SetParent(location, keepWorldPose: false);
-            village.ShowFinished(account.GetCurrentBuildingsLevelCount());
+            village.ShowFinished(MyLocation.TopLevel);
         }
     }
 }

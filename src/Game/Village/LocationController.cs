@@ -59,6 +59,10 @@ public sealed class LocationController : Behaviour
     /// <summary>The building that carries the location's extra upgrade.</summary>
     public Building? GetExtraBuilding() => BuildingsArray.Find(building => building.buildingBase is MyBuilding { isExtra: true });
 
+    /// <summary>The mark of the puzzle piece that can be won here, while it hangs there.</summary>
+    public LocationPuzzleInteract? GetPuzzleInteract() =>
+        GetBuildingsByType<MyBuilding>().Select(building => building.Puzzle?.GetInChildren<LocationPuzzleInteract>()).FirstOrDefault(mark => mark is not null);
+
     /// <summary>Shows all buildings at one level, for pictures of the place.</summary>
     public void ShowFinished(int level) => BuildingsArray.ForEach(building => building.Show(level, isBroken: false));
 

@@ -47,7 +47,7 @@ public sealed partial class MyBuilding
         RemoveFirstStateMark();
         var (world, location) = Account.ShownLocation;
         isExtraDone |= Account.IsPuzzleComplete(world, location);
-        var isFinished = buildingLevel >= TopLevel && !isBroken && (!isExtra || isExtraDone || Location?.IsAllBuildingsComplete() != true);
+        var isFinished = buildingLevel >= MyLocation.TopLevel && !isBroken && (!isExtra || isExtraDone || Location?.IsAllBuildingsComplete() != true);
         if (isFinished)
         {
             RemoveUpgradeMark();

@@ -25,6 +25,31 @@ public sealed partial class MyBuilding
         building.StartRoutine(Upgrade(level, stars, price));
     }
 
+    /// <summary>Shows the extra upgrade. The piece of the puzzle flies over it.</summary>
+    public void UpgradeExtra() => building.StartRoutine(UpgradeExtraBuilding());
+
+    private IEnumerator<Wait> UpgradeExtraBuilding()
+    {
+        AudioController.Instance?.PlayOneShot("sfx_upgrade_building");
+        RemovePuzzleFromBuilding();
+        RemoveUpgradeMark();
+        Tween.Scale(building.holder, 0, 0.5f).Ease(Ease.InBack);
+        building.StartWorks(buildingLevel);
+        windowsManager.villageView!.LastExtraBuildingPosition = building.EffectPos(buildingLevel);
+        yield return Wait.Seconds(0.6);
+        if (Account.isCurrentLocation())
+        {
+            SyncBuildings();
+        }
+
+        yield return Wait.Seconds(2);
+        building.SpawnStar();
+        isExtraDone = true;
+        UpdateExtraBuilding();
+        building.Unveil();
+        gameManager.buildingsToUpgrade.Remove(BuildingID);
+    }
+
     private IEnumerator<Wait> Upgrade(int level, int stars, long? price)
     {
         AudioController.Instance?.PlayOneShot("sfx_upgrade_building");

@@ -16,8 +16,6 @@ public sealed partial class MyBuilding : BuildingBase
 
     private MyLocation? Location => windowsManager.villageView?.Location;
 
-    private static int TopLevel => Account.isCurrentLocation() ? Account.GetCurrentBuildingsLevelCount() : Account.GetViewBuildingsLevelCount();
-
     public override void Init(Building place, GameManager gm, WindowsManager wm)
     {
         base.Init(place, gm, wm);

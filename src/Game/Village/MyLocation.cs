@@ -12,6 +12,9 @@ public sealed class MyLocation : LocationBase
 
     private static Account Account => GameManager.account!;
 
+    /// <summary>The level at which a building is finished here.</summary>
+    public static int TopLevel => Account.isCurrentLocation() ? Account.GetCurrentBuildingsLevelCount() : Account.GetViewBuildingsLevelCount();
+
     /// <summary>Of the extra upgrade, by the level that the player has or had here.</summary>
     public static int ExtraPrice
     {
@@ -29,6 +32,7 @@ public sealed class MyLocation : LocationBase
         Core.Instance.resourceManager.GraphicData?.GetVBIcons();
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQBUILDINGUP, _lifetime, UpgradeBuilding);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, _lifetime, UpdateBuildings);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQEXTRABUILDINGUP, _lifetime, UpgradeExtra);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, _lifetime, RememberPayment);
         SyncBuildings();
     }
@@ -38,9 +42,7 @@ public sealed class MyLocation : LocationBase
     public override void Derigister() => _lifetime.Dispose();
 
     /// <summary>All five stand unbroken at their top level.</summary>
-    public bool IsAllBuildingsComplete() => Account.isCurrentLocation()
-        ? myBuildings.TrueForAll(building => !building.isBroken && building.buildingLevel == Account.GetCurrentBuildingsLevelCount())
-        : myBuildings.TrueForAll(building => building.buildingLevel == Account.GetViewBuildingsLevelCount());
+    public bool IsAllBuildingsComplete() => myBuildings.TrueForAll(building => !building.isBroken && building.buildingLevel == TopLevel);
 
     /// <summary>What a building's next step costs: the extra upgrade, the repair, or a further level. Null when there is none.</summary>
     public int? NextPrice(int buildingID)
@@ -141,5 +143,26 @@ public sealed class MyLocation : LocationBase
         }
 
         _payment = null;
+    }
+
+    private void UpgradeExtra(bool success, int stars)
+    {
+        if (myBuildings.Find(known => known.isExtra) is not { } building)
+        {
+            return;
+        }
+
+        gameManager.EndUpgradeRequest(building.BuildingID);
+        if (success)
+        {
+            var (world, location) = Account.ShownLocation;
+            gameManager.hudManager?.HideTravelButton();
+            building.UpgradeExtra();
+            Account.analyticsLocation(world, location, building.BuildingID, building.buildingLevel + 1, 0, 1, 0);
+        }
+        else
+        {
+            gameManager.RefuseUpgrade(building, isCoins: false, FromWhwre.IslandExtraUp);
+        }
     }
 }

@@ -6,6 +6,7 @@ public sealed partial class VillageView
     private void Register()
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQBUILDINGUP, this, OnBuildingsValueChanged);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQEXTRABUILDINGUP, this, OnExtraBuildingsValueChanged);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, OnRequestSuccess);
         Messages.Subscribe(MsgName.CURRENT_LOCATION_ID, this, OnLocationIDChanged);
     }
@@ -24,29 +25,82 @@ public sealed partial class VillageView
     /// <summary>After the last location of a world the map has something to offer.</summary>
     private void GetNextLocation() => _gameManager.hudManager?.notificationController?.SetWorlds();
 
-    /// <summary>The player has travelled on: the map shows where to.</summary>
-    private void OnRequestSuccess(bool success)
+    private void OnExtraBuildingsValueChanged(bool success, int stars)
     {
         if (!success)
         {
-            Log.Error("Something went wrong!!!!");
-            (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
+            Log.Error("Can't upgrade building!");
             return;
         }
 
-        _gameManager.isReqSended = false;
-        if (_windowsManager.GetWindow<MapWindow>() is { IsOpen: false } map)
+        HoldPages(true);
+        StartRoutine(WaitForExtraBuildingGrades());
+    }
+
+    /// <summary>The new piece of the world's puzzle flies up, and the page of the puzzles takes it.</summary>
+    private IEnumerator<Wait> WaitForExtraBuildingGrades()
+    {
+        yield return Wait.Seconds(1.8);
+        var piece = Core.Instance.resourceManager.PrefabsData?.extraPuzzleAnimationPrefab?.Instantiate<ExtraPuzzleAnimation>(_gameManager.GetRootForPopups()!);
+        piece?.ShowAnimation(LastExtraBuildingPosition);
+        yield return Wait.Seconds(1.8);
+        piece?.Object.Destroy();
+        _gameManager.LastBuildingId = -1;
+        if (GameManager.account!.isCurrentLocation())
         {
-            map.IsOpeningNewElement = true;
-            map._IsNewWorldOpen = false;
-            map.wasOpenedAutomatically = true;
-            _windowsManager.OpenWindow<MapWindow>(autoOpen: true);
+            _gameManager.hudManager?.ShowBottom(false);
+        }
+        else
+        {
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+            _gameManager.hudManager?.HideAll();
+        }
+
+        _windowsManager.CantSwapWindow = false;
+        _windowsManager.OpenTabByType(WindowsManager.States.Collections, ignorePopupOpened: true);
+        if (_windowsManager.collectionsWindow is { } collections)
+        {
+            collections.isNeedAnim = true;
+            collections.DeactivateButtons(false);
+            collections.ClickOnPuzzlesButton();
         }
     }
 
-    /// <summary>The server has moved the player: behind the portal when he asked for it, else at once.</summary>
+    /// <summary>Until the new piece has led to the map, no page may be changed; closing the map lifts this.</summary>
+    private void HoldPages(bool isHeld)
+    {
+        _windowsManager.CantSwapWindow = isHeld;
+        _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(isHeld);
+        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, isHeld);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, isHeld);
+    }
+
+    /// <summary>The player has travelled on: the map shows where to.</summary>
+    private void OnRequestSuccess(bool success)
+    {
+        if (success)
+        {
+            // Both news of the journey come in one frame, in either order: the portal is up before the flag goes down.
+            OnLocationIDChanged();
+            _gameManager.isReqSended = false;
+            _gameManager.OpenMap(isNewWorld: false, autoOpen: true);
+            return;
+        }
+
+        Log.Error("Something went wrong!!!!");
+        (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
+        HoldPages(false);
+    }
+
+    /// <summary>The server has moved the player: the village changes behind the portal when he asked for it, else at once.</summary>
     private void OnLocationIDChanged()
     {
+        if (_windowsManager.transitionAnimation is { IsPlaying: true })
+        {
+            // It changes the village itself.
+            return;
+        }
+
         if (_gameManager.isReqSended)
         {
             _windowsManager.DoOpenWithAnim(isDown: false, isNeedAnim: true, ShowView, null);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>The village on the screen: the location being built, or an earlier one that the player visits.</summary>
@@ -18,6 +20,9 @@ public sealed partial class VillageView : Behaviour
 
     /// <summary>The village refuses taps for now.</summary>
     public bool NeedBlockInput { get; set; }
+
+    /// <summary>Where the extra upgrade was made; the puzzle's piece rises there.</summary>
+    public Vector2 LastExtraBuildingPosition { get; set; }
 
     public void Init(GameManager gm, WindowsManager wm)
     {

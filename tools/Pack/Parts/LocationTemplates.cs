@@ -28,6 +28,7 @@ public static class LocationTemplates
             table[$"BuildingIcons_{(char)('A' + id)}"] = new JsonObject
             {
                 ["BuildingIcons"] = new JsonArray([.. Enumerable.Range(1, Location.Levels).Select(level => (JsonNode)$"{location.Name}/building_{id}_{level}")]),
+                ["ExtraBuilding"] = $"{location.Name}/building_{id}_extra",
             };
         return ($"Villages/Icons/IconsSO/World_{location.World}/Village_{location.Number}", table);
     }

@@ -7,10 +7,18 @@ public sealed class VillageShopHUD : HUDElement
 
     public Text? nitificationCount { get; set; }
 
+    private TutorialInteractingElement? _tutorialElement { get; set; }
+
     public void OpenVillageShopPopup()
     {
         if (_gm is { IsUpgradeAnimation: false })
         {
+            if (FUEManager.Instance.IsPlaying() && _tutorialElement is { } element)
+            {
+                element.ClickOnButton();
+                element.WasClicked = false;
+            }
+
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.VillageShopPopup, false);
         }
     }

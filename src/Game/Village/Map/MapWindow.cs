@@ -65,6 +65,9 @@ public sealed class MapWindow : BuiltSoonWindow
     public override void CloseWindow()
     {
         gameManager!.isMapWilBeOpen = false;
+        gameManager.windowsManager?.bottomMenu?.SetAllButtonsToBlockedState(false);
+        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         base.CloseWindow();
     }
 

@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>All five buildings stand: one of them can be made extraordinary for a piece of the world's puzzle, or the journey goes on.</summary>
+public sealed class CompleteLocationPopup : Popup
+{
+    [FromTemplate] private Picture _locationImage = null!;
+    [FromTemplate] private Text _locationNameText = null!;
+    [FromTemplate] private TutorialInteractingElement _tutorialButtonFUE = null!;
+    [FromTemplate] private SceneObject _confettiGO = null!;
+    private bool wasClickOnButton;
+
+    public override void Open()
+    {
+        base.Open();
+        gameManager!.hudManager!.HideAll();
+        gameManager.hudManager.ActivateInputBlocker(false);
+        gameManager.windowsManager!.villageView!.NeedBlockInput = false;
+        gameManager.windowsManager.bottomMenu?.ShowBottomMenu(true);
+        var (world, location) = GameManager.account!.ShownLocation;
+        var name = string.Create(CultureInfo.InvariantCulture, $"W{world + 1}L{location + 1}");
+        _locationNameText.Value = Stage.Texts.Get(name + ".Name").ToUpper(CultureInfo.CurrentCulture);
+        _locationImage.Sprite = Stage.Assets.Sprite(name + "_icons_active");
+        if (GameManager.account is { currentWorldId: 0, currentLocationId: 0 })
+        {
+            FUEManager.Instance.StartFUE(FUETypes.CompleteLocation);
+        }
+    }
+
+    /// <summary>To the shop, where the extra upgrade lies ready.</summary>
+    public void UpgradeExtra()
+    {
+        if (wasClickOnButton)
+        {
+            return;
+        }
+
+        wasClickOnButton = true;
+        if (FUEManager.Instance.IsPlaying())
+        {
+            _tutorialButtonFUE.ClickOnButton();
+            _tutorialButtonFUE.WasClicked = false;
+            Close();
+            return;
+        }
+
+        Close(() => gameManager!.OpenShopForExtra());
+    }
+
+    public void NextLocation()
+    {
+        if (wasClickOnButton)
+        {
+            return;
+        }
+
+        wasClickOnButton = true;
+        Close();
+        gameManager!.hudManager?.HideTravelButton();
+        gameManager.TravelOn();
+    }
+
+    public void OnCloseButton()
+    {
+        gameManager!.isNeedToShowPopupsChain = true;
+        Close();
+        gameManager.hudManager?.ShowTravelButton();
+        gameManager.hudManager?.ShowAll();
+    }
+
+    public override void Close()
+    {
+        _confettiGO.SetActive(false);
+        base.Close();
+    }
+
+    public override void Close(Action? onComplete)
+    {
+        _confettiGO.SetActive(false);
+        base.Close(() =>
+        {
+            onComplete?.Invoke();
+            DestroyPopup();
+        });
+    }
+}

@@ -1,0 +1,39 @@
+namespace Velmora.Game;
+
+/// <summary>The way on from a finished location.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>Asks for the next location of the world; after the last one the map offers a new world.</summary>
+    /// <returns>False when the map has opened.</returns>
+    public bool TravelOn()
+    {
+        if (account!.IsLastLocation)
+        {
+            hudManager?.notificationController?.SetWorlds();
+            OpenMap(isNewWorld: true, autoOpen: false);
+            return false;
+        }
+
+        isReqSended = true;
+        account.reqLevelUp();
+        return true;
+    }
+
+    /// <summary>The village shop, pointing at the extra upgrade.</summary>
+    public void OpenShopForExtra()
+    {
+        hudManager?.ShowTravelButton();
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.VillageShopPopup, new VillageShopIsFromReminderData(true), false);
+    }
+
+    /// <param name="isNewWorld">True: a new world is to be chosen. False: the next location is revealed.</param>
+    public void OpenMap(bool isNewWorld, bool autoOpen)
+    {
+        var map = windowsManager!.GetWindow<MapWindow>();
+        if (!map.IsOpen)
+        {
+            (map._IsNewWorldOpen, map.IsOpeningNewElement, map.wasOpenedAutomatically) = (isNewWorld, !isNewWorld, autoOpen);
+            windowsManager.OpenWindow<MapWindow>(autoOpen);
+        }
+    }
+}

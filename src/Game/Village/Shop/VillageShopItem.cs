@@ -1,0 +1,161 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>One building's card in the village shop.</summary>
+public sealed class VillageShopItem : Behaviour
+{
+    private GameManager _gameManager = null!;
+    private VillageShopPopup shopPopup = null!;
+    private VillageIcons _icons = null!;
+    private int _id;
+
+    /// <summary>One for each level; the last goes where buildings have fewer.</summary>
+    [FromTemplate] private List<SceneObject> crownsIcons = [];
+
+    /// <summary>Their dark places, in the same order.</summary>
+    [FromTemplate] private List<SceneObject> _crownPlaces = [];
+
+    [FromTemplate] private SceneObject _extraCrown = null!;
+    [FromTemplate] private SceneObject _extraCrownCore = null!;
+
+    /// <summary>Now and next, side by side.</summary>
+    [FromTemplate] private SceneObject UpgradeImagesGroup = null!;
+
+    /// <summary>One picture of what stands, or will stand.</summary>
+    [FromTemplate] private SceneObject CompleteImagesGroup = null!;
+
+    [FromTemplate] private Picture _currentStateImage = null!;
+    [FromTemplate] private Picture _nextStateImage = null!;
+    [FromTemplate] private Picture _finalStateImage = null!;
+    [FromTemplate] private SceneObject _finalStageGlow = null!;
+    [FromTemplate] private SceneObject _checkUpgradeTransform = null!;
+    [FromTemplate] private Button _buyBtn = null!;
+    [FromTemplate] private Picture _buyFace = null!;
+    [FromTemplate] private Text _buyButtonText = null!;
+    [FromTemplate] private SceneObject _priceGroup = null!;
+    [FromTemplate] private Text price = null!;
+    [FromTemplate] private SceneObject _updateForFreeText = null!;
+    [FromTemplate] private SceneObject _buttonHighlight = null!;
+    [FromTemplate] private SceneObject _completeObject = null!;
+    [FromTemplate] private Picture _itemImage = null!;
+    [FromTemplate] private Sprite _greyButton = null!;
+    [FromTemplate] private Sprite _selectedCard = null!;
+    [FromTemplate] private Sprite _completedCard = null!;
+
+    private enum Offer
+    {
+        /// <summary>Nothing more to have.</summary>
+        None,
+        Buy,
+        Upgrade,
+
+        /// <summary>Comes once all buildings stand.</summary>
+        Locked,
+        Repair,
+    }
+
+    public void Init(GameManager gameManager, VillageIcons icons, int id, VillageShopPopup popup) =>
+        (_gameManager, _icons, _id, shopPopup) = (gameManager, icons, id, popup);
+
+    public void UpdateState(MyBuilding building, MyLocation location, bool isExtraCompleted)
+    {
+        var level = building.buildingLevel;
+        var isFinished = level >= MyLocation.TopLevel;
+        var offer = building.isBroken && level > 0 ? Offer.Repair
+            : isExtraCompleted ? Offer.None
+            : building.isExtra && isFinished ? location.IsAllBuildingsComplete() ? Offer.Upgrade : Offer.Locked
+            : isFinished ? Offer.None
+            : level == 0 ? Offer.Buy
+            : Offer.Upgrade;
+        ShowCrowns(level, MyLocation.TopLevel, building.isExtra, isExtraCompleted);
+        ShowPictures(offer, level, isFinished, isExtraCompleted);
+        ShowButton(offer, location.NextPrice(_id));
+        var isSelected = _gameManager.CurrentSelectedBuildingID == _id || (shopPopup.IsFromReminder && building.isExtra);
+        _buttonHighlight.SetActive(isSelected && offer != Offer.None && !FUEManager.Instance.IsPlaying());
+        if (isSelected)
+        {
+            _itemImage.Sprite = _selectedCard;
+        }
+        else if (offer == Offer.None)
+        {
+            _itemImage.Sprite = _completedCard;
+        }
+
+        StartRoutine(ShowCheckAnimation(level));
+    }
+
+    /// <summary>For a step of the tutorial that pays the upgrade.</summary>
+    public void EnableUpgradeForFreeText()
+    {
+        _updateForFreeText.SetActive(true);
+        _priceGroup.SetActive(false);
+        _buyButtonText.Object.SetActive(false);
+    }
+
+    private void ShowCrowns(int level, int top, bool isExtra, bool isExtraCompleted)
+    {
+        for (var i = 0; i < crownsIcons.Count; i++)
+        {
+            _crownPlaces[i].SetActive(i < top);
+            crownsIcons[i].SetActive(i < Math.Min(level, top));
+        }
+
+        _extraCrown.SetActive(isExtra);
+        _extraCrownCore.SetActive(isExtraCompleted);
+    }
+
+    private void ShowPictures(Offer offer, int level, bool isFinished, bool isExtraCompleted)
+    {
+        var now = Icon(level);
+        var next = isFinished ? _icons.ExtraBuilding : Icon(level + 1);
+        var isStep = offer is Offer.Upgrade or Offer.Locked;
+        UpgradeImagesGroup.SetActive(isStep);
+        CompleteImagesGroup.SetActive(!isStep);
+        _currentStateImage.Sprite = now;
+        _nextStateImage.Sprite = next;
+        _finalStateImage.Sprite = isExtraCompleted ? _icons.ExtraBuilding : offer == Offer.Buy ? next : now;
+        _finalStageGlow.SetActive(offer == Offer.None);
+    }
+
+    private void ShowButton(Offer offer, int? cost)
+    {
+        _buyBtn.Object.SetActive(offer != Offer.None);
+        _completeObject.SetActive(offer == Offer.None);
+        _buyBtn.Interactable = offer != Offer.Locked;
+        _priceGroup.SetActive(offer != Offer.Locked);
+        if (offer == Offer.Locked)
+        {
+            _buyFace.Sprite = _greyButton;
+        }
+
+        _buyButtonText.Key = offer switch
+        {
+            Offer.Buy => "UI/IslandStorePopup.Button.Buy",
+            Offer.Locked => "UI/IslandStorePopup.Extra",
+            Offer.Repair => "UI/IslandStorePopup.Fix",
+            _ => "UI/IslandStorePopup.Button.Upgrade",
+        };
+        price.Value = (cost ?? 0).ToString("n0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>The building upgraded last gets a tick.</summary>
+    private IEnumerator<Wait> ShowCheckAnimation(int level)
+    {
+        if (_gameManager.LastBuildingId != _id)
+        {
+            yield break;
+        }
+
+        _gameManager.LastBuildingId = -1;
+        if (level < _icons.BuildingIcons.Count)
+        {
+            _checkUpgradeTransform.SetActive(true);
+            _checkUpgradeTransform.LocalScale = default;
+            yield return Wait.Seconds(0.25);
+            Tween.Scale(_checkUpgradeTransform, 1, 0.5f).Ease(Ease.OutBack);
+        }
+    }
+
+    private Sprite? Icon(int level) => _icons.BuildingIcons.ElementAtOrDefault(level - 1);
+}

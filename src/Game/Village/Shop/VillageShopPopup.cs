@@ -1,0 +1,93 @@
+namespace Velmora.Game;
+
+/// <summary>The village as a list: what each building looks like now and next, and what that costs.</summary>
+public sealed class VillageShopPopup : Popup
+{
+    private bool isClicked;
+
+    /// <summary>A card's place is its building's id.</summary>
+    [FromTemplate] private List<VillageShopItem> shopItems = [];
+
+    /// <summary>It was opened to point at the extra upgrade.</summary>
+    public bool IsFromReminder { get; private set; }
+
+    private MyLocation Location => gameManager!.windowsManager!.villageView!.Location!;
+
+    public override void Init()
+    {
+        base.Init();
+        var icons = Core.Instance.resourceManager.GraphicData?.VBIcons?.All ?? [];
+        for (var id = 0; id < Math.Min(icons.Count, shopItems.Count); id++)
+        {
+            shopItems[id].Init(gameManager!, icons[id], id, this);
+        }
+    }
+
+    public override void SetData(IPopupData? data)
+    {
+        base.SetData(data);
+        IsFromReminder = data is VillageShopIsFromReminderData { IsFromReminder: true };
+    }
+
+    public override void Open()
+    {
+        isClicked = false;
+        gameManager!.hudManager?.ShowTop(true);
+        base.Open();
+        UpdateData();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        gameManager!.hudManager?.ShowAll();
+        gameManager.CurrentSelectedBuildingID = -1;
+    }
+
+    public void UpdateData()
+    {
+        var account = GameManager.account!;
+        var (world, location) = account.ShownLocation;
+        var isOwned = account.IsPuzzleComplete(world, location);
+        foreach (var building in Location.myBuildings)
+        {
+            shopItems[building.BuildingID].UpdateState(building, Location, isExtraCompleted: building.isExtra && isOwned);
+        }
+    }
+
+    /// <summary>A card's button.</summary>
+    public void UpgradeBuilding(int buildingIndex)
+    {
+        if (isClicked || (FUEManager.Instance.IsPlaying() && !IsTutorialsClick()))
+        {
+            return;
+        }
+
+        isClicked = true;
+        if (Location.myBuildings.Find(building => building.BuildingID == buildingIndex) is { } building)
+        {
+            gameManager!.UpgradeBuilding(building);
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, gameManager.IsUpgradeAnimation);
+        }
+
+        Close();
+    }
+
+    public void ClickOnCloseButton()
+    {
+        if (!FUEManager.Instance.IsPlaying() || TakeClicks().Count > 0)
+        {
+            Close();
+        }
+    }
+
+    /// <summary>The running step waited for this tap, and wants what it does.</summary>
+    private bool IsTutorialsClick() => TakeClicks() is { Count: > 0 } clicked && !clicked.Exists(element => element.ClickWithoutAction);
+
+    private List<TutorialInteractingElement> TakeClicks()
+    {
+        var clicked = Object.GetAllInChildren<TutorialInteractingElement>().FindAll(element => element.WasClicked);
+        clicked.ForEach(element => element.WasClicked = false);
+        return clicked;
+    }
+}
