@@ -65,8 +65,15 @@ public sealed class CompleteLocationPopup : Popup
     {
         gameManager!.isNeedToShowPopupsChain = true;
         Close();
-        gameManager.hudManager?.ShowTravelButton();
-        gameManager.hudManager?.ShowAll();
+        if (gameManager.windowsManager!.currentState == WindowsManager.States.Village)
+        {
+            gameManager.hudManager?.ShowTravelButton();
+            gameManager.hudManager?.ShowAll();
+        }
+        else
+        {
+            gameManager.hudManager?.ShowTop(true);
+        }
     }
 
     public override void Close()

@@ -46,7 +46,7 @@ public sealed class RewardTests
             (SettingRewardType.Tournament_progress, ERewardSubType.None, "RewardBaseElementsPopup RewardBaseElementsPopup", [Pile, Pack]),
 
             (SettingRewardType.from_gift_statues, ERewardSubType.None, "RewardGiftStatuesPopup RewardGiftStatuesPopup", [Statue, Other]),
-            (SettingRewardType.location_complete, ERewardSubType.Rare, "CompletePopup RewardPopup", [Pile, Pack]),
+            (SettingRewardType.location_complete, ERewardSubType.Rare, "CompletePopup RewardPopup CompleteLocationPopup", [Pile, Pack]),
             (SettingRewardType.world_complete, ERewardSubType.Epic, "RewardPopup", [Pile]),
         })
         {
@@ -151,7 +151,7 @@ public sealed class RewardTests
         foreach (var (reason, popups) in new[]
         {
             (SettingRewardType.fuel_bar_end, "RewardPopup"),
-            (SettingRewardType.location_complete, "CompletePopup RewardPopup"),
+            (SettingRewardType.location_complete, "CompletePopup RewardPopup CompleteLocationPopup"),
             (SettingRewardType.from_gift, "RewardPopup"),
         })
         {
@@ -343,6 +343,10 @@ public sealed class RewardTests
             else if (popup == "CompletePopup")
             {
                 game.Seconds(0.5).Tap("CompletePopup/Next").WaitForEnd(popup);
+            }
+            else if (popup == "CompleteLocationPopup")
+            {
+                game.Seconds(0.5).Tap(popup + "/CloseButton").WaitForEnd(popup);
             }
             else
             {

@@ -23,7 +23,7 @@ public sealed partial class RewardPopup
         switch (reward.type)
         {
             case SettingRewardType.location_complete:
-                LeadOn();
+                Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteLocationPopup, false);
                 Finish();
                 break;
             case SettingRewardType.world_complete:
@@ -51,29 +51,6 @@ public sealed partial class RewardPopup
 
         GameManager.account?.newCards.Clear();
         CloseAction?.Invoke();
-    }
-
-    private void LeadOn()
-    {
-        if (RewardsManager.Exists(GameUIEnum.CompleteLocationPopup))
-        {
-            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteLocationPopup, false);
-            return;
-        }
-
-        // Nothing else would give the player back what the celebration has hidden.
-        if (gameManager?.windowsManager is { } windows)
-        {
-            windows.villageView?.NeedBlockInput = false;
-            if (windows.currentState == WindowsManager.States.Village)
-            {
-                gameManager.hudManager?.ShowAll();
-            }
-            else
-            {
-                gameManager.hudManager?.ShowTop(true);
-            }
-        }
     }
 
     private void Finish()

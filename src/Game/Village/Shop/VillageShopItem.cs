@@ -85,6 +85,8 @@ public sealed class VillageShopItem : Behaviour
         StartRoutine(ShowCheckAnimation(level));
     }
 
+    public void ClickOnBuyButton() => shopPopup.UpgradeBuilding(_id);
+
     /// <summary>For a step of the tutorial that pays the upgrade.</summary>
     public void EnableUpgradeForFreeText()
     {
