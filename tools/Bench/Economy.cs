@@ -13,8 +13,6 @@ internal static class Economy
 
     public static void Run(string[] args)
     {
-        // "at-once" has attacks and raids paid as soon as they are dealt, as long as they have no screens.
-        var paysAtOnce = args.Contains("at-once");
         var players = args.Select(arg => int.TryParse(arg, out var number) ? number : 0).FirstOrDefault(number => number > 0, 1000);
         var settings = GameDesign.Create(SteppedClock.Start);
         var locations = settings.levels.Count;
@@ -24,10 +22,7 @@ internal static class Economy
         Parallel.For(0, workers, worker =>
         {
             var clock = new SteppedClock();
-            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings.ToJson(), AllowsCheats: false, Console.Error.WriteLine))
-            {
-                PaysStrikesAtOnce = paysAtOnce,
-            };
+            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings.ToJson(), AllowsCheats: false, Console.Error.WriteLine));
             for (var i = worker; i < players; i += workers)
             {
                 results[i] = new EconomyPlayer(game, settings, clock, GameSetup.FirstPlayerId + (ulong)i);

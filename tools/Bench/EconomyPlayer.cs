@@ -170,10 +170,7 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
         clock.Pass(TimeSpan.FromSeconds(4));
         _player.Handle("reqSpinButton", [bet, 0UL, 0UL, 0UL, -1, 0]);
         TotalSpins++;
-        if (!game.PaysStrikesAtOnce)
-        {
-            Strike();
-        }
+        Strike();
 
         return bet;
     }

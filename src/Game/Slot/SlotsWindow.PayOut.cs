@@ -9,6 +9,13 @@ public sealed partial class SlotsWindow
         var isAuto = gameManager!.isAutoSpin;
         var isTriple = result.slot1 == result.slot2 && result.slot2 == result.slot3;
         var endsByItself = false;
+        if (result.reward_type is not (ESlot.coin or ESlot.coin_pack or ESlot.attack or ESlot.loot)
+            && GameManager.account!.incomingValues.Exists(IsWonCoins))
+        {
+            // A strike that was left open has been paid.
+            CountWonCoins();
+        }
+
         switch (result.reward_type)
         {
             case ESlot.coin or ESlot.coin_pack:
@@ -35,7 +42,6 @@ public sealed partial class SlotsWindow
                 endsByItself = true;
                 break;
             case ESlot.attack or ESlot.loot:
-                // First the news, then what comes of it: a strike that is paid at once writes its coins over it.
                 rewardsController?.rewardNotification?.SetNotificationInfo(result.reward_type, result.reward_count);
                 Strike();
                 return;
@@ -91,26 +97,18 @@ public sealed partial class SlotsWindow
         }
     }
 
-    /// <summary>
-    /// Three hammers or three sacks. The server pays some strikes at once; such a win bursts out of the reels. All others
-    /// lead to the target's village.
-    /// </summary>
+    /// <summary>Three hammers or three sacks lead to the target's village.</summary>
     private void Strike()
     {
         var isAttack = result.reward_type == ESlot.attack;
         var account = GameManager.account!;
         var windows = gameManager!.windowsManager!;
-
-        // The coins may have been counted with a reward that landed meanwhile: then only the place tells that they were paid.
-        if ((isAttack ? (Behaviour?)windows.attakView : windows.raidView) is IBuiltSoon
-            || account.incomingValues.Exists(value => value is Account.Coins && value.from == (isAttack ? EFrom.attack : EFrom.we_are_raid)))
+        if ((isAttack ? (Behaviour?)windows.attakView : windows.raidView) is IBuiltSoon)
         {
-            var won = CountWonCoins();
-            rewardsController?.ShowStrikeReward(isAttack, won);
-            return;
+            // What is left open is paid with the next spin.
+            rewardsController?.ShowStrikeReward(isAttack, CountWonCoins());
         }
-
-        if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
+        else if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
         {
             windows.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
         }
@@ -123,7 +121,7 @@ public sealed partial class SlotsWindow
     private long CountWonCoins()
     {
         var queue = GameManager.account!.incomingValues;
-        var won = queue.FindAll(value => value is Account.Coins && value.from is EFrom.spin or EFrom.attack or EFrom.we_are_raid);
+        var won = queue.FindAll(IsWonCoins);
         if (won is not [Account.Coins first, ..])
         {
             gameManager!.hudManager?.coins?.SetCoins();
@@ -138,6 +136,9 @@ public sealed partial class SlotsWindow
         After(HUDAnimations.StreamSeconds, () => hud?.coins?.SetCoinsChanged(change, false));
         return sum;
     }
+
+    private static bool IsWonCoins(Account.IncomingValues value) =>
+        value is Account.Coins && value.from is EFrom.spin or EFrom.attack or EFrom.we_are_raid;
 
     private void CheckOutOfSpins()
     {

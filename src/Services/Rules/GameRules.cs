@@ -18,12 +18,6 @@ public sealed class GameRules : IGame
         SettingsChanged(setup.SettingsJson);
     }
 
-    /// <summary>
-    /// While there are no attack and raid screens, a win is paid as soon as the reels deal it. With the
-    /// screens this becomes false, and only what a player leaves undone is paid so.
-    /// </summary>
-    public bool PaysStrikesAtOnce { get; init; } = true;
-
     internal SettingsDocument Settings { get; private set; } = null!;
 
     internal string SettingsJson { get; private set; } = "";

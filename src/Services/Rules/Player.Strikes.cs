@@ -32,16 +32,10 @@ internal sealed partial class Player
 
         var strikes = kind == ESlot.attack && IsHelping(HelperIDs.BELRIC) ? 2 : 1;
         _data.Strike = new PlayerData.OpenStrike(kind, bet, target.DbId, strikes);
-        if (_game.PaysStrikesAtOnce)
-        {
-            Advance(kind == ESlot.attack ? QuestType.daily_quest_type_attack : QuestType.daily_quest_type_raid_find_big);
-            SettleStrike();
-        }
-
         ShowTarget(target, kind);
     }
 
-    /// <summary>Pays what an average strike brings, so that nothing is lost by a cut connection and nothing won by one.</summary>
+    /// <summary>Pays for a strike that was left open what an average one brings, so that nothing is lost by a cut connection and nothing won by one.</summary>
     private void SettleStrike()
     {
         if (_data.Strike is not { } strike)

@@ -28,6 +28,14 @@ public class SpinTests
             {
                 Assert.Equal((int)result["reward_count"], client["coins"] - coins);
             }
+            else if (kind == ESlot.attack)
+            {
+                client.Ask("reqAttackEnemyFromDBID", ((Dictionary<string, object>)result["user_info"])["dbid"], 0, 29);
+            }
+            else if (kind == ESlot.loot)
+            {
+                client.Ask("reqRaidTimeLordFromDBID", 1, 0, 0);
+            }
         }
     }
 
@@ -37,8 +45,8 @@ public class SpinTests
     [InlineData(ESlot.shield, "setSpins spins analytics_spin_counter shields onReqSpinButton")]
     [InlineData(ESlot.spin, "setSpins setSpins spins analytics_spin_counter onReqSpinButton")]
     [InlineData(ESlot.nothing, "setSpins spins analytics_spin_counter onReqSpinButton")]
-    [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
-    [InlineData(ESlot.loot, "setSpins spins analytics_spin_counter setCoins coins setAttackEnemy")]
+    [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setAttackEnemy")]
+    [InlineData(ESlot.loot, "setSpins spins analytics_spin_counter setAttackEnemy")]
     public void TheResultComesLastAndTheSpinsAreFinalBeforeIt(ESlot kind, string order)
     {
         var client = Always(kind).Login();

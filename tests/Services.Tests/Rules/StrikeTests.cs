@@ -127,8 +127,7 @@ public class StrikeTests
 
     private static TestGame Only(ESlot kind) => new(
         settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind),
-        withEverything: false,
-        paysStrikesAtOnce: false);
+        withEverything: false);
 
     /// <summary>A player with spins enough and one helper at work.</summary>
     private static TestClient Helped(TestGame game, HelperIDs helper)

@@ -8,15 +8,12 @@ public sealed class TestGame
 {
     private readonly Memory _memory = new();
     private readonly string _settingsJson;
-    private readonly bool _paysStrikesAtOnce;
 
     public TestGame(
         Action<SettingsDocument>? change = null,
         bool allowsCheats = true,
-        bool withEverything = true,
-        bool paysStrikesAtOnce = true)
+        bool withEverything = true)
     {
-        _paysStrikesAtOnce = paysStrikesAtOnce;
         Settings = GameDesign.Create(Clock.GetUtcNow(), withEverything);
         change?.Invoke(Settings);
         _settingsJson = Settings.ToJson();
@@ -80,7 +77,7 @@ public sealed class TestGame
         Rules = Start();
     }
 
-    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) }) { PaysStrikesAtOnce = _paysStrikesAtOnce };
+    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
 
     private sealed class Memory : IPlayerStore
     {
