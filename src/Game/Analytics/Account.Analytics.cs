@@ -74,6 +74,11 @@ public sealed partial class Account
     {
     }
 
+    /// <param name="kind">0 an attack, 1 a raid.</param>
+    public void analyticsPlayersInteract(int kind, long coins, byte result)
+    {
+    }
+
     public void analyticsShare(ShareTrigger trigger)
     {
     }

@@ -108,6 +108,9 @@ public sealed partial class WindowsManager
         SnapBack(page);
     }
 
+    /// <summary>Back to the machine from an attack or a raid; what it has won flies to the counter.</summary>
+    public void LeaveStrike() => SwitchState(States.Slot, isNeedAnim: true, () => slotsWindow?.EndStrike());
+
     /// <summary>Whether a location's bundle is there; when not, it is fetched, and the action says that it has come.</summary>
     private static bool Fetch(int world, int location, Action? arrived)
     {

@@ -88,6 +88,13 @@ public sealed partial class SlotsWindow
         FUEManager.Instance.FUESettings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
     }
 
+    /// <summary>The player is back from the attack or raid that a spin has brought.</summary>
+    public void EndStrike()
+    {
+        CountWonCoins();
+        RewardGettingIsCompleted(isFromRaidOrAttack: true);
+    }
+
     /// <summary>Lets the counters show all spins, the won ones too.</summary>
     public static void ShowSpins()
     {
