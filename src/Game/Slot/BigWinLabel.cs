@@ -35,10 +35,10 @@ public sealed class BigWinLabel : Behaviour
             (stage.LocalPosition, stage.LocalScale) = (AsidePlace, new Vector2(AsideScale));
         }
 
-        var seconds = isMega ? 1.9f : 1.2f;
+        var seconds = isMega ? 1.6f : 1.2f;
         Tween.Number(Object, 0, coins, seconds, value => amount.Value = value.ToString("n0", CultureInfo.InvariantCulture)).Ease(Ease.OutCubic)
             .OnComplete(() => Tween.PunchScale(amount.Object, 0.18f, 0.4f, 8));
-        After(seconds + 1.2, Leave);
+        After(seconds + 1.1, Leave);
     }
 
     public void Leave()

@@ -11,7 +11,7 @@ public sealed class SlotRewardNotification : Behaviour
 
     [FromTemplate] public Text _rewardText { get; set; } = null!;
 
-    public void SetDefaultText() => _rewardText.Value = Stage.Texts.Get("SlotMashineWindow.SpinIt");
+    public void SetDefaultText() => Say(Stage.Texts.Get("SlotMashineWindow.SpinIt"));
 
     public void SetNotificationInfo(ESlot rewardType, int rewardCount)
     {
@@ -19,21 +19,21 @@ public sealed class SlotRewardNotification : Behaviour
         switch (rewardType)
         {
             case ESlot.coin or ESlot.coin_pack:
-                Tween.Kill(Object, nameof(CountTo));
-                CountTo(0);
-                Tween.Number(Object, 0, rewardCount, CountSeconds, CountTo).Ease(Ease.OutCubic).Id(nameof(CountTo));
+                Say("0");
+                Tween.Number(Object, 0, rewardCount, CountSeconds, coins => _rewardText.Value = coins.ToString("n0", CultureInfo.InvariantCulture))
+                    .Ease(Ease.OutCubic).Id(nameof(Say));
                 break;
             case ESlot.shield or ESlot.shield_energy:
-                _rewardText.Value = texts.Get("Common.Shield");
+                Say(texts.Get("Common.Shield"));
                 break;
             case ESlot.attack:
-                _rewardText.Value = texts.Get("Common.Attack");
+                Say(texts.Get("Common.Attack"));
                 break;
             case ESlot.loot:
-                _rewardText.Value = texts.Get("Common.Raid");
+                Say(texts.Get("Common.Raid"));
                 break;
             case ESlot.spin:
-                _rewardText.Value = $"{rewardCount} {texts.Get(rewardCount < 2 ? "Common.Spin" : "Common.Spins")}";
+                Say($"{rewardCount} {texts.Get(rewardCount < 2 ? "Common.Spin" : "Common.Spins")}");
                 break;
             case ESlot.tournament or ESlot.nothing:
                 SetDefaultText();
@@ -46,15 +46,20 @@ public sealed class SlotRewardNotification : Behaviour
     /// <summary>News other than a win.</summary>
     public void Tell(string key)
     {
-        _rewardText.Value = Stage.Texts.Get(key);
+        Say(Stage.Texts.Get(key));
         ShowText();
     }
-
-    private void CountTo(long coins) => _rewardText.Value = coins.ToString("n0", CultureInfo.InvariantCulture);
 
     public void ShowText() => Scale(1, Ease.OutBack);
 
     public void HideText() => Scale(0, Ease.InBack);
+
+    /// <summary>Also ends a sum that still counts up.</summary>
+    private void Say(string text)
+    {
+        Tween.Kill(Object, nameof(Say));
+        _rewardText.Value = text;
+    }
 
     private void Scale(float to, Ease ease)
     {

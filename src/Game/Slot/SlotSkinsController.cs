@@ -11,13 +11,10 @@ public sealed class SlotSkinsController : Behaviour
 
     public Picture? _rightBackgroundImage { get; set; }
 
-    /// <summary>What the machine wears until the location's own skin is there.</summary>
-    private SlotMachineSkin? Skin => _currentSkin ??= _rootForSlotSkin.GetInChildren<SlotMachineSkin>();
-
     /// <summary>Ids from 0. A location without a skin of its own keeps the one before.</summary>
     public void LoadSlotSkin(int world, int index)
     {
-        if (Skin is { } worn && worn.skinWorldID == world && worn.skinLocationID == index)
+        if (_currentSkin is { } worn && worn.skinWorldID == world && worn.skinLocationID == index)
         {
             return;
         }
@@ -43,7 +40,7 @@ public sealed class SlotSkinsController : Behaviour
 
     public void SetSkinColor()
     {
-        if (Skin is not { } skin)
+        if (_currentSkin is not { } skin)
         {
             return;
         }
@@ -59,11 +56,11 @@ public sealed class SlotSkinsController : Behaviour
     public void SetSkinToIdleAnimation() => Switch("spinTrigger", "idleTrigger");
 
     /// <summary>The machine is happy about a win.</summary>
-    public void Cheer(float seconds) => Skin?.Object.GetInChildren<MachineLife>()?.Cheer(seconds);
+    public void Cheer(float seconds) => _currentSkin?.Object.GetInChildren<MachineLife>()?.Cheer(seconds);
 
     private void Switch(string from, string to)
     {
-        Skin?.animator?.ResetTrigger(from);
-        Skin?.animator?.SetTrigger(to);
+        _currentSkin?.animator?.ResetTrigger(from);
+        _currentSkin?.animator?.SetTrigger(to);
     }
 }

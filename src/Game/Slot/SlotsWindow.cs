@@ -132,11 +132,11 @@ public sealed partial class SlotsWindow : Window
     /// <summary>The machine is heavy: what starts or stops in it is felt in all of it.</summary>
     public void Jolt(float units)
     {
-        if (SlotPanelRoot is { } panel)
+        foreach (var part in new[] { SlotPanelRoot, uiSpinsController.Object }.OfType<SceneObject>())
         {
             // From its place, not from where the last jolt has got to.
-            Tween.Complete(panel, nameof(Jolt));
-            Tween.PunchPosition(panel, new Vector2(0, -units), 0.22f, 9, 0.4f).Id(nameof(Jolt));
+            Tween.Complete(part, nameof(Jolt));
+            Tween.PunchPosition(part, new Vector2(0, -units), 0.22f, 9, 0.4f).Id(nameof(Jolt));
         }
     }
 

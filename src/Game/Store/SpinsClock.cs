@@ -16,7 +16,7 @@ public sealed class SpinsClock : Behaviour
     {
         while (GameManager.account is { } account && GameManager.gameSettings is { } settings)
         {
-            // Past the hour the server's news is on its way.
+            // At zero the server's news is on its way.
             var left = Math.Max(0, (int)((long)account.spins_add_time - (long)account.getServerTime()));
             time.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(left);
             next.Value = Stage.Texts.Format("OutOfCoinsPopup.Next", "UI", settings.spins_add_amount);

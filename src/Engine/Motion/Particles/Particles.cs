@@ -118,9 +118,6 @@ public sealed partial class Particles : Visual
     /// <summary>A further tint over the life: "0 #FFFFFF; 1 #FF4020".</summary>
     public string ColorOverLife { set => _colors = ClipKeys.Parse(value); }
 
-    /// <summary>Moves only in every so many frames: enough for slow glints.</summary>
-    public int Every { get; set; } = 1;
-
     /// <summary>Drawing order of its object; see <see cref="SortingOrder"/>.</summary>
     public int Order
     {
@@ -185,8 +182,8 @@ public sealed partial class Particles : Visual
 
     protected override void OnUpdate()
     {
-        var seconds = Clock.Delta * Every;
-        if (!IsPlaying || seconds <= 0 || Clock.Frame % Every != 0)
+        var seconds = Clock.Delta;
+        if (!IsPlaying || seconds <= 0)
         {
             return;
         }
