@@ -111,6 +111,13 @@ public sealed partial class WindowsManager
     /// <summary>Back to the machine from an attack or a raid; what it has won flies to the counter.</summary>
     public void LeaveStrike() => SwitchState(States.Slot, isNeedAnim: true, () => slotsWindow?.EndStrike());
 
+    /// <summary>The target's village never came: back to the machine. The server pays the strike by itself.</summary>
+    public void ReturnFromStrike()
+    {
+        LeaveStrike();
+        Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = new BundlesLoadFailState() });
+    }
+
     /// <summary>Whether a location's bundle is there; when not, it is fetched, and the action says that it has come.</summary>
     private static bool Fetch(int world, int location, Action? arrived)
     {

@@ -73,6 +73,9 @@ public sealed class PrefabsData
     public Template? mapHelperInfoPanelPrefab => Named();
 
     [JsonIgnore]
+    public Template? stolenRewardText => Named();
+
+    [JsonIgnore]
     public IReadOnlyList<Template?> flyingPotionPrefabs => [.. flyingPotions.Select(Stage.Current.Assets.Template)];
 
     public void Init(GameManager gameManager) => _gameManager = gameManager;
