@@ -50,7 +50,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
         var rest = pictures.Keys.Where(n => !n.Contains("building", StringComparison.Ordinal) || n.EndsWith("extra", StringComparison.Ordinal))
             .Except([$"{name}/island", $"{name}/backdrop"]).Order(StringComparer.Ordinal).Select(n => pictures[n])
-            .Concat(location.Icons().Select(i => Picture.Draw(i.Compose(), i.Name, 0.5f, cache))).ToList();
+            .Concat(location.Icons(cache).Select(i => Picture.Draw(i.Compose(), i.Name, 0.5f, cache))).ToList();
         for (var i = 0; i < rest.Count; i++)
             Draw(surface.Canvas, rest[i], Cell * i, Cell * 6.1f, 0.95f * Cell / (Math.Max(rest[i].Width, rest[i].Height) * 0.5f));
         return surface.Snapshot();

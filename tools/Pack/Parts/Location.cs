@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Xml.Linq;
 using SkiaSharp;
 using Velmora.Pack.Art;
@@ -28,6 +29,7 @@ public sealed class Location
     private readonly string _file;
     private readonly XElement _root;
     private readonly PartBook _book;
+    private readonly string _version;
     private readonly XElement[] _buildings;
 
     /// <param name="folder">Of the location, named after it: w0l3 is the fourth location of the first world.</param>
@@ -40,6 +42,7 @@ public sealed class Location
         _file = Path.Combine(folder, FileName);
         _root = SvgSource.Load(_file);
         _book = worlds.Book(World).With(_root, _file);
+        _version = worlds.Version;
         _buildings = [.. _root.Elements("building")];
         if (_buildings.Length != 5)
             throw new ContentException(_file, $"has {_buildings.Length} buildings, not five");
@@ -89,15 +92,21 @@ public sealed class Location
     }
 
     /// <summary>The island with one of its buildings, for the map; locked as well.</summary>
-    public IEnumerable<(string Name, Func<SvgSource> Compose)> Icons()
+    public IEnumerable<(string Name, Func<SvgSource> Compose)> Icons(BuildCache cache)
     {
         var hero = _buildings[int.Parse((string?)_root.Attribute("icon") ?? "0", CultureInfo.InvariantCulture)];
         var icon = new XElement("all",
             new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Part("landscape").Elements()),
             new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
         foreach (var (state, tint) in new[] { ("active", ""), ("blocked", "#6C6496 .72") })
-            yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () => new SvgSource(_file,
-                new Composer(_book, Common(Levels)).Compose(new XElement("all", new XElement("g", new XAttribute("tint", tint), icon.Elements())), _file, 300, 350)));
+            yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () =>
+            {
+                // The map shows all locations: a change to one must not compose them all again.
+                var composed = cache.Get(BuildCache.Key(_version, _root.ToString(), state), () => Encoding.UTF8.GetBytes(new Composer(_book, Common(Levels))
+                    .Compose(new XElement("all", new XElement("g", new XAttribute("tint", tint), icon.Elements())), _file, 300, 350)
+                    .ToString(SaveOptions.DisableFormatting)));
+                return new SvgSource(_file, XElement.Parse(Encoding.UTF8.GetString(composed)));
+            });
     }
 
     private Place PlaceOf(XElement building, int id)

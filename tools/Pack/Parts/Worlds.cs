@@ -11,5 +11,11 @@ public sealed class Worlds(string folder)
 
     private readonly ConcurrentDictionary<int, PartBook> _worlds = [];
 
+    private readonly Lazy<string> _version = new(() => BuildCache.Key(
+        [.. Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(File.ReadAllText)]));
+
+    /// <summary>Another one when any part has changed.</summary>
+    public string Version => _version.Value;
+
     public PartBook Book(int world) => _worlds.GetOrAdd(world, w => _shared.Value.With(Path.Combine(folder, "worlds", $"w{w}.xml")));
 }
