@@ -14,7 +14,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
     private readonly Worlds _worlds = new(Path.Combine(content, "art"));
 
-    /// <param name="name">Of the location, or nothing for all.</param>
+    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, or nothing for all locations.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
     public static int Save(string name, string file)
@@ -23,7 +23,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         var sheet = new LocationSheet(Path.GetFullPath(Path.Combine(packed, "..", "..", "content")), new BuildCache(BuildCache.SharedFolder));
         try
         {
-            using var picture = name.Length > 0 ? sheet.One(name) : sheet.All();
+            using var picture = name switch { "" => sheet.All(), "puzzles" => sheet.Puzzles(), _ => sheet.One(name) };
             using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
             File.WriteAllBytes(file, png.ToArray());
             return 0;
@@ -33,6 +33,16 @@ internal sealed class LocationSheet(string content, BuildCache cache)
             Console.Error.WriteLine($"{fault.File}: {fault.Message}");
             return 1;
         }
+    }
+
+    /// <summary>The pictures of the worlds' puzzles.</summary>
+    private SKImage Puzzles()
+    {
+        var pictures = WorldPicture.All(Names().Select(Open), cache).Select(p => Picture.Draw(p.Compose(), p.Name, 1, cache)).ToArray();
+        using var surface = SKSurface.Create(new SKImageInfo((int)pictures[0].Width * 2, (int)pictures[0].Height * ((pictures.Length + 1) / 2)));
+        for (var i = 0; i < pictures.Length; i++)
+            Draw(surface.Canvas, pictures[i], i % 2 * pictures[i].Width, i / 2 * pictures[i].Height, 1);
+        return surface.Snapshot();
     }
 
     /// <summary>The landscape with all buildings finished, and each building at all levels, intact and crashed.</summary>
@@ -60,8 +70,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
     private SKImage All()
     {
         const int Columns = 8;
-        var names = Directory.GetDirectories(Path.Combine(content, "bundles")).Where(Location.IsIn)
-            .Select(Path.GetFileName).OfType<string>().OrderBy(n => n[..2], StringComparer.Ordinal).ThenBy(n => n.Length).ThenBy(n => n, StringComparer.Ordinal).ToArray();
+        var names = Names();
         using var surface = SKSurface.Create(new SKImageInfo(Cell * 2 * Math.Min(Columns, names.Length), Cell * 3 * ((names.Length + Columns - 1) / Columns)));
         for (var i = 0; i < names.Length; i++)
         {
@@ -71,6 +80,9 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         }
         return surface.Snapshot();
     }
+
+    private string[] Names() => [.. Directory.GetDirectories(Path.Combine(content, "bundles")).Where(Location.IsIn)
+        .Select(Path.GetFileName).OfType<string>().OrderBy(n => n[..2], StringComparer.Ordinal).ThenBy(n => n.Length).ThenBy(n => n, StringComparer.Ordinal)];
 
     private Location Open(string name) => new(Path.Combine(content, "bundles", name), _worlds);
 

@@ -124,6 +124,17 @@ internal sealed class Player : IDisposable
         Game.Seconds(2);
     }
 
+    /// <summary>The collections, with something on the shelves.</summary>
+    /// <param name="seconds">Until the view is at its best.</param>
+    public void OpenCollections(Action<CollectionsWindow> go, double seconds = 2)
+    {
+        Open(WindowsManager.States.Collections);
+        var window = Windows.collectionsWindow!;
+        go(window);
+        Game.Seconds(seconds);
+        window.isNeedAnim = false;
+    }
+
     public void Dispose() => Game.Dispose();
 
     /// <summary>Through the start to a game with something to show.</summary>
@@ -141,6 +152,8 @@ internal sealed class Player : IDisposable
         account.cheatsSetSpins(42);
         Game.WaitUntil(() => account is { coins: 12_345_678, spins: 42 }, "rich");
         Session.hudManager!.shields!.SetShields(0, 2);
+        Shelves.Fill(account, (pack, statue) => pack == 1 ? 1 : (statue * 5 + pack) % 4, unlocked: 4);
+        account.worlds[0] = account.worlds[0] with { puzzles = [0, 1, 2, 5, 6, 9] };
         Game.Seconds(2);
     }
 

@@ -9,6 +9,7 @@ if (args.Length < 2)
         Look --play SCREEN OUT.png   plays the game to a screen or popup
         Look --sheet FOLDER          pictures of all screens and popups, and a sheet of them for each shape [--only PART]
         Look --location w0l3 OUT.png draws all that a location's description makes, without packing
+        Look --location puzzles OUT.png  draws the pictures of the worlds' puzzles
         Look --locations OUT.png     draws every location as it looks when it is finished
         The first three take [--size 1080x1920] [--lang RU].
         """);

@@ -26,6 +26,27 @@ internal static class Screens
     private static Dictionary<string, Action<Player>> Special { get; } = new()
     {
         ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
+        ["Collections.OpenedPack"] = player => player.OpenCollections(window => window.Object.GetInChildren<CollectionPackCard>()!.OnClick()),
+        ["Collections.Statue"] = player => player.OpenCollections(window =>
+        {
+            window.Object.GetInChildren<CollectionPackCard>()!.OnClick();
+            window.Object.GetAllInChildren<CollectionCard>()[2].OnClickCard();
+        }),
+        ["Collections.Puzzles"] = player => player.OpenCollections(window => window.ClickOnPuzzlesButton()),
+        ["Collections.NewPiece"] = player => player.OpenCollections(
+            window =>
+            {
+                window.isNeedAnim = true;
+                window.ClickOnPuzzlesButton();
+            },
+            seconds: 0.9),
+        ["SendStatuesPopup"] = player =>
+        {
+            player.Open(GameUIEnum.SendStatuesPopup);
+            player.Session.GetRootForPopups()!.GetInChildren<SendStatuesPopup>()!.SetData(0, [new(0, 1)]);
+            player.Game.Seconds(0.5);
+        },
+        ["CollectionsInfoPopup"] = player => player.Open(GameUIEnum.CollectionsInfoPopup, new CollectionsInfoPanelType(CollectionsWindow.CollectionPanels.Statues)),
         ["RewardBaseElementsPopup"] = player => player.Open(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData([Pack(Coins), Pack(Spins)], null)),
         ["RewardGiftStatuesPopup"] = player => player.Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(Pack(Statue))),
         ["RewardPotionPopup"] = player => player.Open(GameUIEnum.RewardPotionPopup, new PotionRewardData([Pack(Potion)])),

@@ -26,7 +26,10 @@ public static class PackFile
         var location = Location.IsIn(folder) ? new Location(folder, worlds) : null;
         var composed = location?.Pictures(cache) ?? [];
         if (Path.GetFileName(folder) == "settings")
-            composed = Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).SelectMany(f => new Location(f, worlds).Icons(cache));
+        {
+            Location[] all = [.. Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).Select(f => new Location(f, worlds))];
+            composed = [.. all.SelectMany(l => l.Icons(cache)), .. WorldPicture.All(all, cache)];
+        }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
 

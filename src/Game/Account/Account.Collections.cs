@@ -51,7 +51,7 @@ public sealed partial class Account
         var pack = new TCollectionPack(record.Get<short>("id"), record.Get<bool>("is_unlock"), record.Get<bool>("is_reward_for_collection"), []);
         foreach (var amount in record.List("statues").Values<short>())
         {
-            pack.cards.Add(new TCollectionStatue { pack_id = pack.id, id = pack.cards.Count, amount = amount });
+            pack.cards.Add(new TCollectionStatue { pack_id = pack.id, id = pack.cards.Count, amount = Math.Max((short)0, amount) });
         }
 
         pack.cards.ForEach(Describe);
@@ -110,7 +110,12 @@ public sealed partial class Account
         mythic = 4,
     }
 
-    public sealed record TCollectionPack(int id, bool is_unlock, bool isRewardForCollection, List<TCollectionStatue> cards);
+    public sealed record TCollectionPack(int id, bool is_unlock, bool isRewardForCollection, List<TCollectionStatue> cards)
+    {
+        public int OwnedStatues => cards.Count(card => card.amount > 0);
+
+        public bool IsComplete => OwnedStatues == cards.Count;
+    }
 
     public sealed class TCollectionStatue
     {

@@ -133,6 +133,7 @@ public sealed partial class Account
         Statue_Send = 1,
         Capsule_Received = 2,
         Statue_Received = 3,
+        Statue_Request = 4,
     }
 
     public enum DQAction

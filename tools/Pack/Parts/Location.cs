@@ -60,6 +60,8 @@ public sealed class Location
 
     public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, FileName));
 
+    private int Hero => int.Parse((string?)_root.Attribute("icon") ?? "0", CultureInfo.InvariantCulture);
+
     /// <summary>Where the buildings stand on the island's picture.</summary>
     public IReadOnlyList<Place> Places { get; }
 
@@ -94,7 +96,7 @@ public sealed class Location
     /// <summary>The island with one of its buildings, for the map; locked as well.</summary>
     public IEnumerable<(string Name, Func<SvgSource> Compose)> Icons(BuildCache cache)
     {
-        var hero = _buildings[int.Parse((string?)_root.Attribute("icon") ?? "0", CultureInfo.InvariantCulture)];
+        var hero = _buildings[Hero];
         var icon = new XElement("all",
             new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Part("landscape").Elements()),
             new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
@@ -108,6 +110,12 @@ public sealed class Location
                 return new SvgSource(_file, XElement.Parse(Encoding.UTF8.GetString(composed)));
             });
     }
+
+    /// <summary>The building that stands for the location, finished, and how far it reaches from its foot.</summary>
+    public (SvgSource Picture, SKRect Edges) Sight(BuildCache cache) => (Intact(Hero, Levels), Edges(Hero, Levels, cache));
+
+    /// <summary>The ground of the world's puzzle.</summary>
+    public SvgSource Ground(float width, float height) => Compose(new XElement("all", new XElement("puzzle")), width, height);
 
     private Place PlaceOf(XElement building, int id)
     {

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Which page of the collections is explained.</summary>
+public sealed record CollectionsInfoPanelType(CollectionsWindow.CollectionPanels type) : IPopupData;
