@@ -28,7 +28,7 @@ public sealed class CollectionsTests : IDisposable
         Shelves.Fill(Account, (_, statue) => statue < 5 ? 1 : 0, unlocked: 2);
         Window.SetPackCardsAmount(0);
         Shelves.Fill(Account, (_, statue) => statue < 7 ? statue + 1 : 0, unlocked: 2);
-        Net.Event.fireOut(Events.SERVER_ACCOUNT_NEWCARDSLIST, [new Account.TNewCards(0, 6), new Account.TNewCards(0, 6)]);
+        Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_NEWCARDSLIST, [new Account.TNewCards(0, 6), new Account.TNewCards(0, 6)]);
         Open();
         Assert.Single(Window.newCards);
         Pack(0).OnClick();

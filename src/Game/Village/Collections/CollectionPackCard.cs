@@ -22,9 +22,8 @@ public sealed class CollectionPackCard : Behaviour, ICollectionItem<Account.TCol
     public void Init(Account.TCollectionPack pack, CollectionsWindow window)
     {
         packID = pack.id;
-        var look = Core.Instance.resourceManager.GraphicData?.CollectionsData?.packs.ElementAtOrDefault(packID);
-        packName.Value = look is null ? "" : Stage.Texts.Get(look.PackName, "Collections");
-        icon.Sprite = look?.packUnlockedImage;
+        packName.Value = CollectionsData.NameOfPack(packID);
+        icon.Sprite = Core.Instance.resourceManager.GraphicData?.CollectionsData?.packs.ElementAtOrDefault(packID)?.packUnlockedImage;
         icon.Silhouette = !pack.is_unlock;
         icon.Color = pack.is_unlock ? SkiaSharp.SKColors.White : CollectionCard.Missing;
         lockIcon.SetActive(!pack.is_unlock);

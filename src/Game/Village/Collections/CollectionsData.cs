@@ -7,6 +7,12 @@ public sealed class CollectionsData
 
     public Card? Find(int pack, int card) => packs.ElementAtOrDefault(pack)?.cardSprites.ElementAtOrDefault(card);
 
+    /// <summary>A pack's name for the player.</summary>
+    public static string NameOfPack(int pack) =>
+        Core.Instance.resourceManager.GraphicData?.CollectionsData?.packs.ElementAtOrDefault(pack) is { } look
+            ? Core.Instance.Stage.Texts.Get(look.PackName, "Collections")
+            : "";
+
     /// <summary>For whoever edits the data; the game takes it as it is.</summary>
     public void Sort() => packs.ForEach(pack => pack.cardSprites = [.. pack.cardSprites.OrderBy(card => card.starsCount)]);
 

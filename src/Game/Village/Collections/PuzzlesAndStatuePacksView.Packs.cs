@@ -45,7 +45,7 @@ public sealed partial class PuzzlesAndStatuePacksView
         viewPackID = packId;
         HideCardInfo();
         ShowOpenedPack(true);
-        SetTitle.Value = PackName(packId);
+        SetTitle.Value = CollectionsData.NameOfPack(packId);
         SetCardTemplates(packId);
         SetPackButtons(packId);
         UpdateRewardPanel(packId);
@@ -72,7 +72,7 @@ public sealed partial class PuzzlesAndStatuePacksView
 
     public void Share()
     {
-        var name = PackName(viewPackID);
+        var name = CollectionsData.NameOfPack(viewPackID);
         GameManager.account!.analyticsShare(Account.ShareTrigger.StatueCollection);
         Messages.Send(
             MsgName.SOCIAL_SHARE,
@@ -98,9 +98,6 @@ public sealed partial class PuzzlesAndStatuePacksView
     }
 
     public void HideCardInfoWithAnim() => infoSendCard.HideWithAnim();
-
-    internal string PackName(int pack) =>
-        Core.Instance.resourceManager.GraphicData?.CollectionsData?.packs.ElementAtOrDefault(pack) is { } look ? Stage.Texts.Get(look.PackName, "Collections") : "";
 
     /// <summary>Three on each shelf; a last, empty one leaves room below.</summary>
     private void Fill<T>(List<CollectionShelf> shelves, IReadOnlyList<T> items, Template template, SceneObject root)

@@ -103,8 +103,7 @@ public sealed class SendStatuesPopup : Popup
 
     private void AddPack(int pack, List<Account.TCollectionStatue> statues, List<Account.TCardToSend> missing)
     {
-        var name = Core.Instance.resourceManager.GraphicData?.CollectionsData?.packs.ElementAtOrDefault(pack)?.PackName ?? "";
-        Divider.Instantiate(root).GetInChildren<Text>()!.Value = Stage.Texts.Get(name, "Collections").ToUpper(CultureInfo.CurrentCulture);
+        Divider.Instantiate(root).GetInChildren<Text>()!.Value = CollectionsData.NameOfPack(pack).ToUpper(CultureInfo.CurrentCulture);
         var row = _row.Instantiate(root);
         foreach (var statue in statues)
         {

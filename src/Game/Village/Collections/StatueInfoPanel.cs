@@ -39,7 +39,7 @@ public sealed class StatueInfoPanel : Behaviour
         (PackID, ID) = (card.packId, card.id);
         var isOwned = card.cardsAmount > 0;
         CardName.Value = card.cardName;
-        _packName.Value = Object.GetInParents<PuzzlesAndStatuePacksView>()!.PackName(PackID);
+        _packName.Value = CollectionsData.NameOfPack(PackID);
         _cardTypeText.SetKey($"UI/CollectionsWindow.StatueType.{char.ToUpperInvariant($"{card.cardType}"[0])}{$"{card.cardType}"[1..]}");
         _outline.Sprite = card.Frame;
         icon.Sprite = card.Look;
