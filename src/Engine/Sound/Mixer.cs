@@ -13,11 +13,23 @@ internal sealed class Mixer
     /// <summary>Up to here a sample passes unchanged; what is louder is pressed below full level.</summary>
     private const float Knee = 0.8f;
 
+    /// <summary>Where many sounds together would pass this level, all grow quieter for a moment.</summary>
+    private const float Ceiling = 0.9f;
+
+    /// <summary>Effects up to this average leave the music alone: a tap on a button does not make it pump.</summary>
+    private const float Unobtrusive = 0.03f;
+
+    /// <summary>Starts of one sound within so many frames count as a crowd, such as coins that land.</summary>
+    private const int Crowd = Rate / 8;
+
     private readonly Lock _lock = new();
     private readonly Voice[] _voices = new Voice[MostVoices];
     private long _lastId;
     private float _master = 1f;
     private float _heardMaster = 1f;
+    private float _effects;
+    private float _headroom = 1f;
+    private long _time;
     private bool _paused;
 
     public float Volume
@@ -50,6 +62,8 @@ internal sealed class Mixer
     {
         lock (_lock)
         {
+            var others = loop || music is not null ? 0 : CountLately(clip);
+            volume /= MathF.Sqrt(1 + others);
             ref var voice = ref _voices[FreePlace()];
             voice = new Voice
             {
@@ -61,6 +75,9 @@ internal sealed class Mixer
                 Heard = fadeIn > 0 ? 0 : volume,
                 Loop = loop,
                 Fade = fadeIn > 0 ? 0 : 1,
+                Started = _time,
+                // No two coins ring alike.
+                Speed = others == 0 ? 1 : 0.97f + (0.06f * (_lastId * 0.618f % 1)),
             };
             voice.FadeTo(1, fadeIn);
             return voice.Id;
@@ -147,16 +164,11 @@ internal sealed class Mixer
                 return;
             }
 
-            for (var i = 0; i < _voices.Length; i++)
-            {
-                if (_voices[i].Clip is not null && !_voices[i].Add(buffer))
-                {
-                    _voices[i] = default;
-                }
-            }
-
+            AddVoices(buffer, isMusic: false, 1);
+            AddVoices(buffer, isMusic: true, MakeRoom(buffer));
             Finish(buffer, target);
             _heardMaster = target;
+            _time += buffer.Length / 2;
         }
     }
 
@@ -165,6 +177,7 @@ internal sealed class Mixer
     {
         lock (_lock)
         {
+            _time += frames;
             for (var i = 0; i < _voices.Length && !_paused; i++)
             {
                 if (_voices[i].Clip is not null && !_voices[i].Skip(frames))
@@ -175,13 +188,58 @@ internal sealed class Mixer
         }
     }
 
+    private void AddVoices(Span<float> buffer, bool isMusic, float level)
+    {
+        for (var i = 0; i < _voices.Length; i++)
+        {
+            if (_voices[i].Clip is not null && _voices[i].Music is not null == isMusic && !_voices[i].Add(buffer, level))
+            {
+                _voices[i] = default;
+            }
+        }
+    }
+
+    /// <summary>The level of the music under the effects: it steps back while they are loud, and returns slowly.</summary>
+    private float MakeRoom(ReadOnlySpan<float> effects)
+    {
+        var loud = 0f;
+        foreach (var sample in effects)
+        {
+            loud += MathF.Abs(sample);
+        }
+
+        loud /= effects.Length;
+        var seconds = effects.Length / 2f / Rate;
+        _effects += (loud - _effects) * Math.Min(1, seconds / (loud > _effects ? 0.15f : 0.5f));
+        return 1 / (1 + (5 * Math.Max(0, _effects - Unobtrusive)));
+    }
+
+    private int CountLately(SoundClip clip)
+    {
+        var count = 0;
+        foreach (ref readonly var voice in _voices.AsSpan())
+        {
+            count += voice.Clip == clip && !voice.Loop && _time - voice.Started < Crowd ? 1 : 0;
+        }
+
+        return count;
+    }
+
     private void Finish(Span<float> buffer, float target)
     {
         var frames = buffer.Length / 2;
-        var change = (target - _heardMaster) / Math.Max(1, frames);
+        var peak = 0f;
+        foreach (var sample in buffer)
+        {
+            peak = Math.Max(peak, MathF.Abs(sample) * target);
+        }
+
+        var from = _heardMaster * _headroom;
+        _headroom = Math.Min(peak > Ceiling ? Ceiling / peak : 1, _headroom + (frames / (0.4f * Rate)));
+        var change = ((target * _headroom) - from) / Math.Max(1, frames);
         for (var i = 0; i < buffer.Length; i++)
         {
-            var sample = buffer[i] * (_heardMaster + (change * (i >> 1)));
+            var sample = buffer[i] * (from + (change * (i >> 1)));
             var loud = MathF.Abs(sample);
             buffer[i] = loud <= Knee ? sample : MathF.CopySign(Knee + ((1 - Knee) * MathF.Tanh((loud - Knee) / (1 - Knee))), sample);
         }

@@ -17,6 +17,12 @@ internal struct Voice
     /// <summary>Level at the end of the last buffer; the next glides from here, so that no change clicks.</summary>
     public float Heard;
 
+    /// <summary>When it was started, in the mixer's frames.</summary>
+    public long Started;
+
+    /// <summary>A little more or less than 1 makes it higher or deeper.</summary>
+    public float Speed;
+
     public float Fade;
     public bool Loop;
     public bool Paused;
@@ -39,7 +45,7 @@ internal struct Voice
     }
 
     /// <summary>Adds the next samples to a stereo buffer; false when the voice has ended.</summary>
-    public bool Add(Span<float> buffer)
+    public bool Add(Span<float> buffer, float room)
     {
         var frames = buffer.Length / 2;
         Music?.KeepAhead();
@@ -56,7 +62,7 @@ internal struct Voice
         }
 
         Glide(frames);
-        var level = Paused ? 0 : Volume * Fade;
+        var level = Paused ? 0 : Volume * Fade * room;
         var change = (level - Heard) / frames;
         var goesOn = Music is null ? AddSamples(buffer, samples!, change) : AddMusic(buffer, Music, change);
         Heard = level;
@@ -75,7 +81,7 @@ internal struct Voice
     {
         var stereo = Clip!.Channels == 2;
         var length = Clip.Frames;
-        var step = (double)Clip.Rate / Mixer.Rate;
+        var step = (double)Clip.Rate / Mixer.Rate * Speed;
         for (var i = 0; i < buffer.Length / 2; i++)
         {
             var at = (int)_position;

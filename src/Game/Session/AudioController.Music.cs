@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>Music: one loop for the slot machine, attacks and raids; a play list of two tracks for each village.</summary>
 public sealed partial class AudioController
 {
+    /// <summary>Seconds in which one village track gives way to the next.</summary>
+    private const float TrackCrossing = 0.4f;
+
     private readonly List<SoundClip> _currentLocationAudio = [];
     private readonly HashSet<string> _awaitedBundles = [];
     private Routine? _nextTrack;
@@ -82,7 +85,7 @@ public sealed partial class AudioController
         _nextTrack?.Stop();
         _locationSoundtrackIsPlaying = _canPlayLocationSoundtrack = false;
         _currentLocationAudio.Clear();
-        soundtrackOneShotAudio.Stop();
+        soundtrackOneShotAudio.CrossTo(null, TrackCrossing);
     }
 
     public void UpdateMusicPlayers()
@@ -153,8 +156,7 @@ public sealed partial class AudioController
         }
 
         var clip = _currentLocationAudio[_currentSoundtrackIndex];
-        soundtrackOneShotAudio.Clip = clip;
-        soundtrackOneShotAudio.Play();
+        soundtrackOneShotAudio.CrossTo(clip, TrackCrossing);
         _currentSoundtrackIndex = 1 - _currentSoundtrackIndex;
         _nextTrack?.Stop();
         _nextTrack = After(clip.Length, PlayNextLocationTrack);

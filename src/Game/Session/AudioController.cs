@@ -102,6 +102,8 @@ public sealed partial class AudioController : Behaviour
         oneShotAudio = Stage.Sound.NewSource();
         soundtrackOneShotAudio = Stage.Sound.NewSource();
         soundtrackOneShotAudio.Volume = _loopAudioVolume;
+        // Each track rings on into its own beginning until the next has come in.
+        soundtrackOneShotAudio.Loop = true;
         Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, this, Init);
     }
 

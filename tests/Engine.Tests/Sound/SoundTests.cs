@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Velmora.Synth;
 
 namespace Velmora.Engine.Tests.Sound;
 
@@ -10,15 +11,8 @@ public sealed class SoundTests : IDisposable
 
     public SoundTests()
     {
-        var file = new MemoryStream();
-        using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
-        {
-            Add(zip, "tone", Wave(48_000, 1, 48_000, 8192));
-            Add(zip, "tick", Wave(24_000, 2, 240, 8192));
-            Add(zip, "broken", [1, 2, 3]);
-        }
-
-        _stage.Assets.Add(new AssetPack("sounds", new MemoryStream(file.ToArray())));
+        var tone = Wave(48_000, 1, 48_000, 8192);
+        _stage.Assets.Add(Pack(("tone", tone), ("tone2", tone), ("tone3", tone), ("tick", Wave(24_000, 2, 240, 8192)), ("broken", [1, 2, 3])));
     }
 
     public void Dispose() => _stage.Dispose();
@@ -69,14 +63,16 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Sounds_add_up_and_never_pass_full_level()
     {
-        Listen("tone", "tick");
+        Listen("tone", "tone2", "tone3", "tick");
         _stage.Sound.PlayOnce("tone");
         Assert.Equal(0.25f, Mix().Last(), 3);
-        _stage.Sound.PlayOnce("tone", 2);
+        _stage.Sound.PlayOnce("tone2", 2);
         Assert.Equal(0.75f, Mix().Last(), 3);
         _stage.Sound.PlayOnce("tick");
-        _stage.Sound.PlayOnce("tone", 4);
-        Assert.InRange(Mix().Max(), 0.95f, 1f);
+        _stage.Sound.PlayOnce("tone3", 4);
+        Assert.InRange(Mix().Max(), 0.9f, 1f);
+        // Then everything is turned down together, and nothing is bent.
+        Assert.InRange(Mix().Max(), 0.8f, 0.9f);
 
         _stage.Sound.Volume = 0;
         Mix();
@@ -86,13 +82,12 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Stopping_effects_leaves_the_track_and_other_sources()
     {
-        Listen("tone");
+        Listen("tone", "tone2", "tone3");
         var (first, second) = (_stage.Sound.NewSource(), _stage.Sound.NewSource());
-        var tone = _stage.Sound.Clip("tone");
-        first.Clip = tone;
+        first.Clip = _stage.Sound.Clip("tone");
         first.Play();
-        first.PlayOnce(tone);
-        second.PlayOnce(tone);
+        first.PlayOnce(_stage.Sound.Clip("tone2"));
+        second.PlayOnce(_stage.Sound.Clip("tone3"));
         Assert.Equal(0.75f, Mix().Last(), 3);
         first.StopEffects();
         Mix();
@@ -125,6 +120,57 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Many_coins_at_once_sound_like_many_not_like_one_loud_one()
+    {
+        Listen("tone");
+        for (var i = 0; i < 9; i++)
+        {
+            _stage.Sound.PlayOnce("tone", 0.4f);
+        }
+
+        // Nine equal ones would add up to 0.9.
+        Assert.InRange(Mix().Last(), 0.3f, 0.5f);
+    }
+
+    [Fact]
+    public void Music_steps_back_under_loud_effects_only()
+    {
+        // Music on the left only: the right tells what the effects add.
+        var tune = Enumerable.Range(0, 48_000).Select(i => 0.25f * MathF.Sin(i * 0.1f)).ToArray();
+        using var stage = new Stage();
+        stage.Assets.Add(Pack(("tune", MusicFile.Write(new Stereo(tune, new float[48_000]))), ("tap", Wave(48_000, 1, 2400, 3277)), ("blast", Wave(48_000, 1, 48_000, 13_107))));
+        stage.Sound.IsHeard = true;
+        float Music()
+        {
+            var loudest = 0f;
+            for (var i = 0; i < 5; i++)
+            {
+                stage.Sound.Mixer.Mix(_buffer);
+                loudest = Math.Max(loudest, Enumerable.Range(0, _buffer.Length / 2).Max(at => _buffer[2 * at] - _buffer[(2 * at) + 1]));
+            }
+
+            return loudest;
+        }
+
+        Load(stage, "tap", "blast");
+        var clip = stage.Sound.Clip("tune")!;
+        var music = clip.Load()!;
+        stage.Sound.Mixer.Start(clip, music, this, 1, loop: true);
+        Assert.True(SpinWait.SpinUntil(() => music.Ready > 40_000, TimeSpan.FromSeconds(20)));
+        Assert.InRange(Music(), 0.23f, 0.27f);
+
+        stage.Sound.PlayOnce("tap");
+        Assert.InRange(Music(), 0.22f, 0.27f);
+        stage.Sound.PlayOnce("blast");
+        for (var i = 0; i < 10; i++)
+        {
+            Music();
+        }
+
+        Assert.InRange(Music(), 0.05f, 0.15f);
+    }
+
+    [Fact]
     public void Mixing_makes_no_garbage()
     {
         Listen("tone", "tick");
@@ -152,10 +198,19 @@ public sealed class SoundTests : IDisposable
         Assert.Empty(_stage.Sound.Played);
     }
 
-    private static void Add(ZipArchive zip, string name, byte[] content)
+    private static AssetPack Pack(params (string Name, byte[] Content)[] sounds)
     {
-        using var entry = zip.CreateEntry($"sounds/{name}", CompressionLevel.NoCompression).Open();
-        entry.Write(content);
+        var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var (name, content) in sounds)
+            {
+                using var entry = zip.CreateEntry($"sounds/{name}", CompressionLevel.NoCompression).Open();
+                entry.Write(content);
+            }
+        }
+
+        return new AssetPack("sounds", new MemoryStream(file.ToArray()));
     }
 
     /// <summary>A steady level, which shows every change of volume.</summary>
@@ -187,9 +242,14 @@ public sealed class SoundTests : IDisposable
     private void Listen(params string[] names)
     {
         _stage.Sound.IsHeard = true;
+        Load(_stage, names);
+    }
+
+    private static void Load(Stage stage, params string[] names)
+    {
         foreach (var name in names)
         {
-            var clip = _stage.Sound.Clip(name)!;
+            var clip = stage.Sound.Clip(name)!;
             clip.Load();
             Assert.True(SpinWait.SpinUntil(() => clip.Samples is not null, TimeSpan.FromSeconds(20)));
         }
