@@ -3,17 +3,40 @@ namespace Velmora.Game;
 /// <summary>The way from the slot machine to an attack.</summary>
 public sealed class AttackTransitionAnimation : StrikeTransition
 {
+    private int lastPetID = -1;
+    private PetAnimationWindow? petAnimationWindow;
+
+    /// <summary>The tutorial's target comes from the server only behind the cover.</summary>
+    private static bool IsBotCase =>
+        FUEManager.Instance.IsPlaying()
+        || (!FUEManager.Instance.CheckFUECompleteByType(FUETypes.ChangeTarget) && FUEManager.Instance.CheckFUECompleteByType(FUETypes.IslandReturn));
+
     protected override SoundtrackType Soundtrack => SoundtrackType.Attack;
 
     protected override string SymbolSound => "attak_reward_sfx";
 
     protected override SceneObject? Symbol(SpinerSlotsController reel) => reel.AttackSlot;
 
+    /// <summary>A pet keeps the player company.</summary>
+    protected override void Begin()
+    {
+        petAnimationWindow = windowsManager.GetWindow<PetAnimationWindow>();
+        windowsManager.OpenWindow<PetAnimationWindow>(autoOpen: true);
+        lastPetID = petAnimationWindow.ShowRandomPet(lastPetID);
+    }
+
     protected override void ShowTarget(Picture? kept)
     {
-        if (windowsManager.attakView is { } view)
+        var view = windowsManager.attakView!;
+        view.CurrentAttackSprite = kept?.Sprite;
+        if (IsBotCase)
         {
-            view.CurrentAttackSprite = kept?.Sprite;
+            WaitForTarget();
+            view.ShowBotView();
+        }
+        else
+        {
+            view.ShowView();
         }
     }
 
@@ -21,6 +44,7 @@ public sealed class AttackTransitionAnimation : StrikeTransition
     {
         AudioController.Instance?.PlayOneShot("transition_end_sfx");
         yield return Wait.Seconds(0.25);
+        petAnimationWindow?.currentPetAnimation?.SetHappyAnimation();
         Tween.Fade(veil, 0, 1);
         Tween.Scale(kept, 2.5f, 0.25f);
         AudioController.Instance?.PlayOneShot("fuse_sfx");

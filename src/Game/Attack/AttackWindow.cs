@@ -1,4 +1,192 @@
 namespace Velmora.Game;
 
 /// <summary>What the player sees over the village that is attacked.</summary>
-public sealed class AttackWindow : Window;
+public sealed class AttackWindow : Window
+{
+    private bool _descriprionIsHide = true;
+    private bool _helperDescriprionIsHide = true;
+    private Routine? _descAnimRoutine;
+    private Routine? _helperDescAnimRoutine;
+
+    [FromTemplate] public Picture avatar { get; set; } = null!;
+
+    [FromTemplate] public Text userName { get; set; } = null!;
+
+    /// <summary>Shown when there is nothing to strike.</summary>
+    [FromTemplate] public List<SceneObject> cantAttackObjects { get; set; } = [];
+
+    [FromTemplate] public AttackDescriptionPanel _descriptionPanel { get; set; } = null!;
+
+    [FromTemplate] public AttackDescriptionPanel _helperDescriptionPanel { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _dravikRoot { get; set; } = null!;
+
+    [FromTemplate] public Template _dravikAnimationPrefab { get; set; } = null!;
+
+    [FromTemplate] public TutorialInteractingElement _tutorialButtonFUE { get; set; } = null!;
+
+    [FromTemplate] public Template _shieldAnimationPrefab { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _blackBackground { get; set; } = null!;
+
+    /// <summary>Lights up the whole screen.</summary>
+    [FromTemplate] public CanvasGroup flash { get; set; } = null!;
+
+    /// <summary>Taps on buildings do nothing meanwhile.</summary>
+    public bool changeTargetPopupIsOpen { get; set; }
+
+    private AttackView View => gameManager!.windowsManager!.attakView!;
+
+    public override void OpenWindow()
+    {
+        var target = GameManager.account!.lastSpinResult.enemy!.user_info;
+        userName.Value = target.name;
+        avatar.Sprite = ImageLoader.Avatar(-1);
+        AvatarPicture.Show(avatar, target.icon, target.dbid);
+        StopRoutines();
+        CheckForAttack(View.IsSafe);
+        base.OpenWindow();
+    }
+
+    public override void CloseWindow()
+    {
+        base.CloseWindow();
+        gameManager!.windowsManager!.DestroyWindow<AttackWindow>();
+    }
+
+    public void StopRoutines()
+    {
+        _descAnimRoutine?.Stop();
+        _helperDescAnimRoutine?.Stop();
+    }
+
+    /// <param name="isSafe">There is nothing to strike; another target can still be chosen.</param>
+    public void CheckForAttack(bool isSafe)
+    {
+        cantAttackObjects.ForEach(shown => shown.SetActive(isSafe));
+        if (isSafe)
+        {
+            HideDescriptionPanel();
+        }
+        else
+        {
+            ShowDescriptionPanel();
+        }
+    }
+
+    public void ShowDescriptionPanel()
+    {
+        _descAnimRoutine?.Stop();
+        _descAnimRoutine = StartRoutine(Announce());
+
+        IEnumerator<Wait> Announce()
+        {
+            yield return Wait.Seconds(1);
+            _descriprionIsHide = false;
+            _descriptionPanel.Show();
+            View.CanAttack = true;
+            yield return Wait.Seconds(4);
+            HideDescriptionPanel();
+        }
+    }
+
+    public void HideDescriptionPanel()
+    {
+        if (!_descriprionIsHide)
+        {
+            _descriprionIsHide = true;
+            _descriptionPanel.Hide();
+        }
+    }
+
+    /// <summary>Announces Belric's second strike, and allows it.</summary>
+    public void ShowHelperDescriptionPanel()
+    {
+        _helperDescAnimRoutine?.Stop();
+        _helperDescAnimRoutine = StartRoutine(Announce());
+
+        IEnumerator<Wait> Announce()
+        {
+            yield return Wait.Seconds(3);
+            _helperDescriprionIsHide = false;
+            _helperDescriptionPanel.Show();
+            View.CanAttack = true;
+            yield return Wait.Seconds(4);
+            HideHelperDescriptionPanel();
+        }
+    }
+
+    public void HideHelperDescriptionPanel()
+    {
+        if (!_helperDescriprionIsHide)
+        {
+            _helperDescriprionIsHide = true;
+            _helperDescriptionPanel.Hide();
+        }
+    }
+
+    /// <summary>The change button. A target can be changed until the first strike.</summary>
+    public void OnChangeButtonClick()
+    {
+        if (FUEManager.Instance.IsPlaying())
+        {
+            if (!_tutorialButtonFUE.IsTutorial)
+            {
+                return;
+            }
+
+            _tutorialButtonFUE.ClickOnButton();
+            _tutorialButtonFUE.WasClicked = false;
+        }
+
+        if (View.IsSafe || View is { CanAttack: true, AttackCount: > 0 } and not { IsHelped: true, AttackCount: 1 })
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.ChangeTargetPopup, false);
+        }
+    }
+
+    /// <summary>The target's shield rings and breaks.</summary>
+    public void ShowShieldAnimation(Action? onComplete)
+    {
+        var shield = _shieldAnimationPrefab.Instantiate(Object);
+        onComplete?.Invoke();
+        ShowRewardTextBackground(true);
+        shield.SetAsLastSibling();
+        AudioController.Instance?.PlayOneShot("appearance_destruction_shield");
+        StartRoutine(Break());
+
+        IEnumerator<Wait> Break()
+        {
+            yield return Wait.Seconds(1.5);
+            ShowRewardTextBackground(false);
+            yield return Wait.Seconds(1.5);
+            shield.Destroy();
+        }
+    }
+
+    /// <summary>Dims the village behind an amount or a shield.</summary>
+    public void ShowRewardTextBackground(bool needShow)
+    {
+        Tween.Kill(_blackBackground);
+        if (needShow)
+        {
+            _blackBackground.SetActive(true);
+            _blackBackground.SetAsLastSibling();
+            Tween.Fade(_blackBackground, 0.55f, 0.35f);
+        }
+        else
+        {
+            Tween.Fade(_blackBackground, 0, 0.25f).OnComplete(() => _blackBackground.SetActive(false));
+        }
+    }
+
+    public void ShowDravikAnimation(Action onComplete) =>
+        _dravikAnimationPrefab.Instantiate<DravikHelper>(_dravikRoot).ShowDravikAnimation(onComplete, gameManager!.windowsManager!);
+
+    public void Flash()
+    {
+        Tween.Kill(flash);
+        flash.Alpha = 0.85f;
+        Tween.Fade(flash, 0, 0.22f).Ease(Ease.OutQuad);
+    }
+}

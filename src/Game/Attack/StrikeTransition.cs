@@ -51,6 +51,9 @@ public abstract class StrikeTransition : Behaviour
 
     public bool IsCanFinish() => _isBundleLoaded;
 
+    /// <summary>Another target is to come: the cover stays until its village is there.</summary>
+    protected void WaitForTarget() => _isBundleLoaded = false;
+
     /// <summary>Breaks the transition off; the reels have their symbols back.</summary>
     public void DestroyElements()
     {

@@ -12,6 +12,12 @@ public sealed class BuildingInteract : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
+        if (Object.GetInParents<Building>() is { buildingBase: AttackBuilding } target)
+        {
+            target.TryAttack();
+            return;
+        }
+
         if (Object.GetInParents<Building>()?.buildingBase is not { gameManager.windowsManager: { } windows } building)
         {
             return;

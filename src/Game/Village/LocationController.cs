@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>The root of a location's scene. What its buildings do is told by the state bound to it: a village, an attack, a raid.</summary>
-public sealed class LocationController : Behaviour
+public sealed partial class LocationController : Behaviour
 {
     private GameManager? _gameManager;
     private WindowsManager? _windowsManager;

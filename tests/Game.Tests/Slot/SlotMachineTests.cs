@@ -100,7 +100,7 @@ public sealed class SlotMachineTests
     [Fact]
     public void Holding_the_button_spins_on_and_on_until_the_next_press()
     {
-        using var player = new SlotPlayer();
+        using var player = SlotPlayer.Dealt(ESlot.coin);
         var (game, account) = (player.Game, player.Account);
         game.Press("SpinButton");
         game.Seconds(0.9);

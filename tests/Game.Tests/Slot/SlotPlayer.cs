@@ -4,6 +4,7 @@ using Microsoft.Data.Sqlite;
 using Velmora.Engine;
 using Velmora.Game.Net;
 using Velmora.GameData;
+using Velmora.Services;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
@@ -11,13 +12,28 @@ namespace Velmora.Game.Tests;
 /// <summary>Somebody at the slot machine of a driven game.</summary>
 public sealed class SlotPlayer : IDisposable
 {
-    public SlotPlayer()
+    /// <param name="services">Changes how the services start.</param>
+    public SlotPlayer(Func<ServiceHostOptions, ServiceHostOptions>? services = null)
     {
-        Game = GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = 0x401 } });
+        Game = GameDriver.Start(new DriverOptions
+        {
+            Services = options => services?.Invoke(options with { DebugMask = 0x401 }) ?? options with { DebugMask = 0x401 },
+        });
         WaitForMachine();
     }
 
     public GameDriver Game { get; }
+
+    /// <summary>Somebody whose reels deal nothing else.</summary>
+    public static SlotPlayer Dealt(ESlot kind) => new(options => options with
+    {
+        Settings = day =>
+        {
+            var settings = GameDesign.Create(day);
+            settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind);
+            return settings.ToJson();
+        },
+    });
 
     public Account Account => GameManager.account!;
 
@@ -31,7 +47,28 @@ public sealed class SlotPlayer : IDisposable
     public bool IsFree => GameManager.account is not null && Game.IsShown("SpinButton")
         && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput;
 
-    public void WaitForMachine() => Game.WaitUntil(() => IsFree, "the machine is free");
+    /// <summary>What leads back to the machine from another player's village; null when there is nothing to tap.</summary>
+    private string? NextTap =>
+        Game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next"
+        : Game.IsShown("AttackRewardBlockPopup") ? "AttackRewardBlockPopup/Next"
+        : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
+        : null;
+
+    /// <summary>An attack that the reels have dealt is carried out.</summary>
+    public void WaitForMachine()
+    {
+        while (true)
+        {
+            string? tap = null;
+            Game.WaitUntil(() => IsFree || (tap = NextTap) is not null, "the machine is free", 120);
+            if (tap is null)
+            {
+                return;
+            }
+
+            Game.Tap(tap).WaitUntil(() => NextTap != tap, $"\"{tap}\" answers");
+        }
+    }
 
     public SlotPlayer WithSpins(int count)
     {
@@ -66,7 +103,8 @@ public sealed class SlotPlayer : IDisposable
     {
         EntityNetApp.app!.networkInterface().sock()?.Close();
         Game.Step(5);
-        Game.WaitUntil(() => Game.Core.IsLogedInToGameServer() && IsFree, "back at the machine", 120);
+        Game.WaitUntil(Game.Core.IsLogedInToGameServer, "logged in again", 120);
+        WaitForMachine();
     }
 
     /// <summary>Spins by hand; now and then the line breaks before the answer, during the run of the reels, or at rest.</summary>

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>Tells the player what to do over the attacked village, and what the bet makes of it.</summary>
+public sealed class AttackDescriptionPanel : Behaviour
+{
+    private static readonly Vector2 Shown = new(0, 788);
+    private static readonly Vector2 Away = new(0, 2200);
+
+    [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _comboPanel { get; set; } = null!;
+
+    [FromTemplate] public Text _comboText { get; set; } = null!;
+
+    public void Show()
+    {
+        _canvasGroup.Alpha = 1;
+        Tween.Kill(Object);
+        Tween.MoveLocal(Object, Shown, 0.3f).Ease(Ease.OutBack);
+        SetComboPanel();
+    }
+
+    public void SetComboPanel()
+    {
+        _comboPanel.SetActive(MultipliedText.Bet > 1);
+        _comboText.Value = "X" + MultipliedText.Format(MultipliedText.Bet);
+    }
+
+    public void Hide()
+    {
+        Tween.Kill(Object);
+        Tween.MoveLocal(Object, Away, 0.4f).Ease(Ease.InBack).OnComplete(() => _canvasGroup.Alpha = 0);
+    }
+
+    protected override void OnCreated()
+    {
+        Object.LocalPosition = Away;
+        _canvasGroup.Alpha = 0;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Velmora.Game;
+
+/// <summary>Another player's village, whose buildings can be struck.</summary>
+public sealed class AttackLocation : LocationBase
+{
+    public List<AttackBuilding> attackBuilding { get; private set; } = [];
+
+    public override void Init(LocationController controller, GameManager gm, WindowsManager wm)
+    {
+        base.Init(controller, gm, wm);
+        var records = GameManager.account!.lastSpinResult.enemy!.buildings;
+        foreach (var (building, record) in controller.BuildingsArray.Zip(records))
+        {
+            building.Init<AttackBuilding>(record, gm, wm);
+        }
+
+        attackBuilding = controller.GetBuildingsByType<AttackBuilding>();
+        var isOpen = !CheckAllBuildingsComplete() && !CheckAllBuildingsZeroState();
+        foreach (var building in controller.BuildingsArray)
+        {
+            building.IsTarget = isOpen && building.buildingBase is { buildingLevel: > 0 };
+            if (building.IsTarget)
+            {
+                controller.StartRoutine(SpawnAttackArrow(building));
+            }
+        }
+    }
+
+    public override void Derigister() => attackBuilding = [];
+
+    /// <summary>Finished locations cannot be attacked.</summary>
+    public bool CheckAllBuildingsComplete()
+    {
+        var top = GameManager.gameSettings!.worlds[locationController.worldID].location[locationController.locID].building_level_count;
+        return HasBuildings() && attackBuilding.TrueForAll(building => building.buildingLevel >= top);
+    }
+
+    /// <summary>Nor can empty ones.</summary>
+    public bool CheckAllBuildingsZeroState() => HasBuildings() && attackBuilding.TrueForAll(building => building.buildingLevel == 0);
+
+    private bool HasBuildings()
+    {
+        if (attackBuilding.Count == 0)
+        {
+            Log.Error("attackBuilding ia empty -> CheckIt!!!");
+        }
+
+        return attackBuilding.Count > 0;
+    }
+
+    /// <summary>The crosshairs come one after the other.</summary>
+    private static IEnumerator<Wait> SpawnAttackArrow(Building building)
+    {
+        yield return Wait.Seconds(building.buildingBase!.BuildingID / 5.0);
+        if (building.IsTarget && building.attackArrow is null)
+        {
+            building.attackArrow = building.Stage.Assets.Template("strikes/Crosshair")?.Instantiate<AttackArrowInteract>(building.Object);
+            building.attackArrow?.Init(building);
+        }
+    }
+}

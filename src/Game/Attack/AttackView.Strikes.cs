@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>What the server says to a strike, and how it looks.</summary>
+public sealed partial class AttackView
+{
+    /// <summary>Seconds after which a strike's answer is given up. The server pays what it has not answered.</summary>
+    private const double LongestWait = 10;
+
+    private Routine? _answer;
+
+    [FromTemplate] private Template _belricAnimationPrefab = null!;
+
+    [FromTemplate] private Template _weapon = null!;
+
+    private enum Outcome
+    {
+        Shield = 0,
+        Dravik = 1,
+        Hit = 2,
+    }
+
+    private void OnRequestAttackResult(byte success, ulong coins)
+    {
+        if (locationController is null || _answer is not { IsRunning: true })
+        {
+            return;
+        }
+
+        _answer.Stop();
+        var outcome = (Outcome)success;
+        if (outcome > Outcome.Hit)
+        {
+            Net.Dbg.ERROR_MSG($"CHECK SERVER!!! SUCCES is : {success}");
+            Leave();
+            return;
+        }
+
+        TotalCoins += (long)coins;
+        CoinsForSecondAttack = (long)coins;
+        AttackCount--;
+        Window.HideDescriptionPanel();
+        if (AttackCount > 0)
+        {
+            ShowFirstOfTwo(outcome);
+            return;
+        }
+
+        Window.HideHelperDescriptionPanel();
+        ShowLast(outcome);
+        isAttackFinished = true;
+        GameManager.account!.analyticsPlayersInteract(0, (int)Math.Min(TotalCoins, int.MaxValue), success);
+    }
+
+    private void ShowFirstOfTwo(Outcome outcome)
+    {
+        StartRoutine(Throw(() =>
+        {
+            if (outcome == Outcome.Hit)
+            {
+                locationController!.DowngradeBuilding(null);
+            }
+            else
+            {
+                Window.ShowShieldAnimation(null);
+            }
+
+            Window.ShowHelperDescriptionPanel();
+        }));
+    }
+
+    private void ShowLast(Outcome outcome)
+    {
+        switch (outcome)
+        {
+            case Outcome.Dravik:
+                Window.ShowDravikAnimation(() => ShowShieldAttack(TotalCoins));
+                break;
+            case Outcome.Hit when IsHelped:
+                StartRoutine(HelperAttack(isNeedToDowngrade: true, () => ShowSuccessAttack(TotalCoins)));
+                break;
+            case Outcome.Hit:
+                StartRoutine(Throw(() => locationController!.DowngradeBuilding(() => ShowSuccessAttack(TotalCoins))));
+                break;
+            case Outcome.Shield when IsHelped:
+                StartRoutine(HelperAttack(isNeedToDowngrade: false, Shield));
+                break;
+            default:
+                StartRoutine(Throw(Shield));
+                break;
+        }
+
+        void Shield() => Window.ShowShieldAnimation(() => After(2, () => ShowShieldAttack(TotalCoins)));
+    }
+
+    /// <summary>The weapon rises before the player, swings back and flies.</summary>
+    private IEnumerator<Wait> Throw(Action landed)
+    {
+        var weapon = _weapon.Instantiate<AttackWeapon>(Object);
+        yield return Wait.For(weapon.StartRoutine(weapon.Fly(CurrentAttackSprite, locationController!.GetPosOfAttackedBuilding())));
+        weapon.Object.Destroy();
+        landed();
+    }
+
+    private void ShowSuccessAttack(long coins) => After(0.25, () =>
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.AttackRewardPopup, new AttackRewardData(coins), true));
+
+    private void ShowShieldAttack(long coins) =>
+        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.AttackRewardBlockPopup, new AttackRewardData(coins), true);
+
+    /// <summary>Belric lays his bomb and enjoys it.</summary>
+    private IEnumerator<Wait> HelperAttack(bool isNeedToDowngrade, Action onComplete)
+    {
+        var figure = _belricAnimationPrefab.Instantiate(locationController!.Object);
+        figure.WorldPosition = locationController.GetPosOfAttackedBuilding();
+        var belric = figure.GetInChildren<Puppet>()!;
+        belric.Play("appearance", loop: false);
+        AudioController.Instance?.PlayOneShot("helpers_appears_sfx");
+        yield return Wait.Seconds(0.833);
+        belric.Play("bomb_setup", loop: false);
+        AudioController.Instance?.PlayOneShot("fuse_sfx");
+        yield return Wait.Seconds(2.5);
+        if (isNeedToDowngrade)
+        {
+            locationController.DowngradeBuilding(onComplete);
+        }
+        else
+        {
+            locationController.DoBangeEffect();
+            onComplete();
+        }
+
+        belric.Play("bomb_reaction", loop: false);
+        yield return Wait.Seconds(0.5);
+        AudioController.Instance?.PlayOneShot("belric_bomb_laugh_sfx");
+        yield return Wait.Seconds(2.5);
+        belric.Play("disappearance", loop: false);
+        AudioController.Instance?.PlayOneShot("helpers_disappears_sfx");
+        yield return Wait.Seconds(0.767);
+        figure.Destroy();
+    }
+
+    /// <summary>The line was cut, or the server is silent, while a strike was on its way.</summary>
+    private void LeaveWithoutAnswer()
+    {
+        if (_answer is { IsRunning: true } && locationController is not null)
+        {
+            Log.Warning("A strike got no answer; the player goes back to the machine.");
+            _answer.Stop();
+            Leave();
+        }
+    }
+
+    private void Leave() => _windowsManager.LeaveStrike();
+}
