@@ -205,7 +205,7 @@ internal static class Frames
                 {
                     var place = Place(i, _frame);
                     var sprite = _sprites[i % _sprites.Length];
-                    canvas.DrawImage(sprite.Page, sprite.Source, SKRect.Create(place.X - 50, -place.Y - 50, 100, 100), new SKSamplingOptions(SKFilterMode.Linear));
+                    canvas.DrawImage(sprite.Page.Image, sprite.Source, SKRect.Create(place.X - 50, -place.Y - 50, 100, 100), new SKSamplingOptions(SKFilterMode.Linear));
                 }
 
                 canvas.Restore();

@@ -8,18 +8,12 @@ namespace Velmora.Engine;
 /// <summary>One file of packed content; pictures are decoded when they are first asked for, or ahead of that in the background.</summary>
 public sealed class AssetPack : IDisposable
 {
-    /// <summary>Pixels of a picture that may hide much of a screen.</summary>
-    private const float Large = 1_000_000;
-
     private readonly ZipArchive _zip;
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<string, Template> _templates = [];
     private readonly Dictionary<string, SpriteEntry> _entries = [];
-    private readonly string[] _pageNames = [];
-    private readonly Lazy<SKImage>[] _pages = [];
-    private readonly WeakReference<SKImage>?[] _letGo = [];
+    private readonly AtlasPage[] _pages = [];
     private readonly float _scale = 1f;
-    private volatile bool _isDisposed;
 
     public AssetPack(string name, Stream content)
     {
@@ -35,14 +29,14 @@ public sealed class AssetPack : IDisposable
         {
             var atlas = JsonSerializer.Deserialize<AtlasFile>(atlasText, JsonSerializerOptions.Web)
                 ?? throw new InvalidDataException($"The atlas of {name} is empty.");
-            _pageNames = atlas.Pages;
-            _pages = [.. atlas.Pages.Select((_, index) => NewPage(index))];
-            _letGo = new WeakReference<SKImage>?[atlas.Pages.Length];
+            _pages = [.. atlas.Pages.Select(page => new AtlasPage(() => Decode("atlas/" + page)))];
             _entries = atlas.Sprites;
         }
     }
 
     public string Name { get; }
+
+    internal IReadOnlyList<AtlasPage> Pages => _pages;
 
     public IEnumerable<string> SpriteNames => _entries.Keys;
 
@@ -70,11 +64,11 @@ public sealed class AssetPack : IDisposable
         }
 
         var slice = e.Slice is [var left, var top, var right, var bottom] ? new SKRect(left, top, right, bottom) : (SKRect?)null;
-        var page = _pages[e.Page].Value;
+        var page = _pages[e.Page];
         var pixels = SKRect.Create(e.X, e.Y, e.W, e.H);
         var sprite = new Sprite(name, page, pixels, new Vector2(e.Ox, e.Oy), new Vector2(e.Width, e.Height), _scale, slice)
         {
-            IsOpaque = e.W * e.H >= Large && e.W >= e.Width * _scale && e.H >= e.Height * _scale && IsOpaque(page, SKRectI.Truncate(pixels)),
+            IsOpaque = e.Opaque && e.W >= e.Width * _scale && e.H >= e.Height * _scale,
         };
         _sprites[name] = sprite;
         return sprite;
@@ -138,51 +132,17 @@ public sealed class AssetPack : IDisposable
     {
         // Half the processors stay free for the rest of the program's start.
         var share = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-        Parallel.ForEach(_pages, share, page => Work(page, static image => { }));
-        Parallel.ForEach(_pages, share, page => Work(page, PageTexture.Prepare));
-
-        // The program may end meanwhile.
-        void Work(Lazy<SKImage> page, Action<SKImage> work)
-        {
-            lock (page)
-            {
-                if (!_isDisposed)
-                {
-                    work(page.Value);
-                }
-            }
-        }
+        Parallel.ForEach(_pages, share, static page => page.Prepare());
     }
 
     /// <summary>Effects are WAV files, music is compressed: the file itself tells.</summary>
     internal static string SoundPath(string name) => $"sounds/{name}";
 
-    /// <summary>Lets go of all pictures: those that nobody holds are freed, and decoded again when they are asked for.</summary>
-    internal void LetGo()
-    {
-        _sprites.Clear();
-        for (var i = 0; i < _pages.Length; i++)
-        {
-            if (_pages[i].IsValueCreated)
-            {
-                _letGo[i] = new WeakReference<SKImage>(_pages[i].Value);
-                _pages[i] = NewPage(i);
-            }
-        }
-    }
-
     public void Dispose()
     {
-        _isDisposed = true;
         foreach (var page in _pages)
         {
-            lock (page)
-            {
-                if (page.IsValueCreated)
-                {
-                    page.Value.Dispose();
-                }
-            }
+            page.Dispose();
         }
 
         lock (_zip)
@@ -190,22 +150,6 @@ public sealed class AssetPack : IDisposable
             _zip.Dispose();
         }
     }
-
-    private static bool IsOpaque(SKImage page, SKRectI part)
-    {
-        using var memory = page.PeekPixels();
-        for (var y = part.Top; y < part.Bottom; y++)
-        {
-            if (memory.GetPixelSpan<uint>(part.Left, y)[..part.Width].ContainsAnyInRange(0u, 0xFEFFFFFFu))
-            {
-                return false;
-            }
-        }
-
-        return true;
-    }
-
-    private Lazy<SKImage> NewPage(int index) => new(() => _letGo[index]?.TryGetTarget(out var held) == true ? held : Decode("atlas/" + _pageNames[index]));
 
     private SKImage Decode(string path)
     {
@@ -216,5 +160,5 @@ public sealed class AssetPack : IDisposable
 
     private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);
 
-    private sealed record SpriteEntry(int Page, float X, float Y, float W, float H, float Ox, float Oy, float Width, float Height, float[]? Slice);
+    private sealed record SpriteEntry(int Page, float X, float Y, float W, float H, float Ox, float Oy, float Width, float Height, float[]? Slice, bool Opaque);
 }

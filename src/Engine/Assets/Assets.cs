@@ -37,14 +37,10 @@ public sealed class Assets(Stage stage) : IDisposable
         }
     }
 
-    /// <summary>Frees the memory of pictures that nothing holds any more.</summary>
+    /// <summary>Frees the memory of pictures that nothing shows any more; they come back when something does.</summary>
     public void ReleaseUnused()
     {
-        foreach (var pack in _packs)
-        {
-            pack.LetGo();
-        }
-
+        stage.Renderer.Pages.DropUnused(frames: 1);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
     }
 

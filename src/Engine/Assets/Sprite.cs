@@ -9,7 +9,7 @@ namespace Velmora.Engine;
 /// <param name="Size">Full size in canvas units.</param>
 /// <param name="Scale">Pixels for one unit.</param>
 /// <param name="Slice">Borders for stretching in nine parts, in units: left, top, right, bottom.</param>
-public sealed record Sprite(string Name, SKImage Page, SKRect Source, Vector2 Offset, Vector2 Size, float Scale, SKRect? Slice)
+public sealed record Sprite(string Name, AtlasPage Page, SKRect Source, Vector2 Offset, Vector2 Size, float Scale, SKRect? Slice)
 {
     /// <summary>Known of large pictures only: whether they hide all that lies below.</summary>
     internal bool IsOpaque { get; init; }

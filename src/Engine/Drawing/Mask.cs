@@ -77,12 +77,12 @@ public sealed class Mask : Behaviour
             if (!_inverted)
             {
                 canvas.SaveLayer(paint);
-                canvas.DrawImage(page.Image, sprite.Source, target, Picture.Smooth);
+                page.Draw(canvas, sprite.Source, target, null);
                 canvas.Restore();
             }
             else
             {
-                canvas.DrawImage(page.Image, sprite.Source, target, Picture.Smooth, paint);
+                page.Draw(canvas, sprite.Source, target, paint);
             }
         }
 

@@ -1,153 +1,140 @@
-using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Velmora.Engine;
 
-/// <summary>An atlas page as the present canvas draws it best: on the graphics card once there is one.</summary>
-internal sealed class PageTexture(SKImage page, GRContext? gpu) : IDisposable
+/// <summary>The atlas pages that a stage shows: each as the present canvas draws it best, and in memory only while it is drawn.</summary>
+internal sealed partial class PageTextures(Stage stage) : IDisposable
 {
-    /// <summary>Half copies made ahead, until a page is first drawn small.</summary>
-    private static readonly ConditionalWeakTable<SKImage, SKImage> Prepared = [];
+    private const int SweepEvery = 60;
 
-    private SKImage? _image;
-    private SKShader? _shader;
-    private PageTexture? _half;
+    /// <summary>Frames that a page is kept for after the last that showed it.</summary>
+    private const int KeptFor = 300;
 
-    /// <summary>Sent to the graphics card when it is first drawn; often only the half copy is.</summary>
-    public SKImage Image => _image ??= gpu is null ? page : page.ToTextureImage(gpu) ?? page;
+    /// <summary>Frames after which not even its small copy is remembered here.</summary>
+    private const int KnownFor = 18_000;
 
-    public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth);
+    private readonly HashSet<AtlasPage> _known = [];
+    private bool _isAsked = true;
+    private volatile bool _hasNews;
 
-    /// <summary>The frame that drew it last.</summary>
-    public long Used { get; set; }
+    /// <summary>Null for a canvas in memory.</summary>
+    public GRContext? Gpu { get; private set; }
 
-    /// <summary>Draws a part of the page; what ends up much smaller is taken from a smaller copy, so that it does not flicker.</summary>
-    /// <param name="pixelsPerUnit">How large a unit of the target is on the screen.</param>
-    public void Draw(SKCanvas canvas, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint)
-    {
-        var texture = this;
-        var shrunk = target.Width * pixelsPerUnit / source.Width;
-        for (var step = 0; step < 2 && shrunk < 0.6f; step++)
-        {
-            texture = texture.Half();
-            source = new SKRect(source.Left / 2, source.Top / 2, source.Right / 2, source.Bottom / 2);
-            shrunk *= 2;
-        }
+    public long Frame { get; private set; }
 
-        canvas.DrawImage(texture.Image, source, target, Picture.Smooth, paint);
-    }
+    /// <summary>A player would rather see a blurred picture for a moment than a frame that hangs. Off, every picture is sharp at once.</summary>
+    public bool LoadsAhead { get; set; }
 
-    /// <summary>Makes the smaller copy now, on any thread, so that no frame has to.</summary>
-    public static void Prepare(SKImage page) => Prepared.AddOrUpdate(page, MakeHalf(page));
-
-    public void Dispose()
-    {
-        _shader?.Dispose();
-        if (_image != page)
-        {
-            _image?.Dispose();
-        }
-
-        if (_half is { } half)
-        {
-            half.Dispose();
-            half.DisposePage();
-        }
-    }
-
-    private void DisposePage() => page.Dispose();
-
-    private PageTexture Half() => _half ??= new PageTexture(Prepared.Remove(page, out var half) ? half : MakeHalf(page), gpu);
-
-    private static SKImage MakeHalf(SKImage image)
-    {
-        var size = new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2);
-        using var surface = SKSurface.Create(size);
-        surface.Canvas.Scale(0.5f);
-        surface.Canvas.DrawImage(image, 0, 0, Picture.Smooth);
-        return surface.Snapshot();
-    }
-}
-
-/// <summary>The pages in use, each sent to the graphics card once.</summary>
-internal sealed class PageTextures : IDisposable
-{
-    private const int SweepEvery = 600;
-
-    /// <summary>Frames; a player who comes back to a page within some minutes finds it ready.</summary>
-    private const int KeptFor = 18_000;
-
-    private readonly Dictionary<SKImage, PageTexture> _textures = [];
-    private GRContext? _gpu;
-    private SKImage? _lastPage;
-    private PageTexture? _lastTexture;
-    private long _frame;
+    /// <summary>What is drawn now does not show yet.</summary>
+    public bool IsHidden { get; set; }
 
     /// <summary>Told before every frame what it is drawn on.</summary>
     public void Use(SKCanvas canvas)
     {
         var gpu = canvas.Context as GRContext;
-        if (gpu?.Handle != _gpu?.Handle)
+        if (gpu?.Handle != Gpu?.Handle)
         {
             Clear();
-            _gpu = gpu;
+            Gpu = gpu;
         }
 
-        _lastPage = null;
-        if (++_frame % SweepEvery == 0)
+        if (++Frame % SweepEvery == 0)
         {
-            DropUnused();
+            DropUnused(KeptFor);
         }
     }
 
-    /// <summary>The page's texture; null when its pack was taken away.</summary>
-    public PageTexture? Find(SKImage page)
+    /// <summary>The page, ready to be drawn; null when its pack was taken away.</summary>
+    public AtlasPage? Find(AtlasPage page)
     {
-        if (page == _lastPage)
+        if (page.Shown != this)
         {
-            return _lastTexture;
+            page.Shown = this;
+            _known.Add(page);
         }
 
-        if (page.Handle == IntPtr.Zero)
+        return page.IsDisposed ? null : page;
+    }
+
+    /// <summary>Frees what was not drawn for some frames.</summary>
+    public void DropUnused(int frames)
+    {
+        foreach (var pack in stage.Assets.Packs)
         {
-            return null;
+            foreach (var page in pack.Pages)
+            {
+                Find(page);
+            }
         }
 
-        if (!_textures.TryGetValue(page, out var texture))
+        var isAny = false;
+        foreach (var page in _known)
         {
-            texture = new PageTexture(page, _gpu);
-            _textures[page] = texture;
+            isAny |= page.DropUnused(Frame, Frame - frames);
         }
 
-        texture.Used = _frame;
-        _lastPage = page;
-        _lastTexture = texture;
-        return texture;
+        _known.RemoveWhere(page =>
+        {
+            if (!page.IsDisposed && page.Used >= Frame - KnownFor)
+            {
+                return false;
+            }
+
+            page.DropTextures();
+            page.Shown = null;
+            return true;
+        });
+        if (isAny && OperatingSystem.IsLinux())
+        {
+            ReturnMemory();
+        }
+    }
+
+    /// <summary>A page has arrived that was shown blurred; any thread may tell.</summary>
+    public void Tell()
+    {
+        _hasNews = true;
+        stage.Post(stage.Invalidate);
+    }
+
+    /// <summary>True once after pages have arrived.</summary>
+    public bool TakeNews()
+    {
+        var hadNews = _hasNews;
+        _hasNews = false;
+        return hadNews;
     }
 
     public void Dispose() => Clear();
 
-    /// <summary>What nothing has shown for a while is freed; it comes back when it is needed.</summary>
-    private void DropUnused()
-    {
-        foreach (var (page, texture) in _textures)
-        {
-            if (page.Handle == IntPtr.Zero || texture.Used < _frame - KeptFor)
-            {
-                texture.Dispose();
-                _textures.Remove(page);
-            }
-        }
-    }
-
     private void Clear()
     {
-        foreach (var texture in _textures.Values)
+        foreach (var page in _known)
         {
-            texture.Dispose();
+            page.DropTextures();
+        }
+    }
+
+    /// <summary>The system's allocator keeps what was freed between other blocks unless it is asked to look.</summary>
+    private void ReturnMemory()
+    {
+        if (!_isAsked)
+        {
+            return;
         }
 
-        _textures.Clear();
-        _lastPage = null;
+        try
+        {
+            Trim(0);
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // Other allocators return it by themselves.
+            _isAsked = false;
+        }
     }
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint left);
 }

@@ -77,13 +77,17 @@ internal sealed class PaintedCopies : IDisposable
         return true;
     }
 
-    public void Dispose()
+    public void Clear()
     {
         foreach (var visual in _copies.Keys)
         {
             Drop(visual);
         }
+    }
 
+    public void Dispose()
+    {
+        Clear();
         _recorder.Dispose();
         _joining.Dispose();
     }

@@ -5,7 +5,7 @@ namespace Velmora.Engine;
 public sealed partial class Picture
 {
     /// <summary>Draws nine parts whose corners keep their size.</summary>
-    private void DrawSliced(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect slice, SKRect bounds, SKPaint paint)
+    private void DrawSliced(SKCanvas canvas, AtlasPage page, Sprite sprite, SKRect slice, SKRect bounds, SKPaint paint)
     {
         var isCut = _fillAmount < 1 && _fillMode is FillMode.Radial or FillMode.RadialBack;
         var shown = isCut ? bounds : Shown(bounds);
@@ -33,7 +33,7 @@ public sealed partial class Picture
                 {
                     target.Offset(shown.Left, shown.Top);
                     source.Offset(sprite.Source.Left, sprite.Source.Top);
-                    canvas.DrawImage(page.Image, source, target, Smooth, paint);
+                    page.Draw(canvas, source, target, paint);
                 }
             }
         }

@@ -152,7 +152,7 @@ public sealed partial class Picture : Visual, IFillable
         _filter = null;
     }
 
-    private void DrawSimple(in DrawContext context, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    private void DrawSimple(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
         if (_preserveAspect && sprite.Size is { X: > 0, Y: > 0 })
         {
@@ -189,7 +189,7 @@ public sealed partial class Picture : Visual, IFillable
         page.Draw(canvas, source, target, context.Scale, paint);
     }
 
-    private void DrawTiles(SKCanvas canvas, PageTexture page, Sprite sprite, SKRect bounds, SKPaint paint)
+    private void DrawTiles(SKCanvas canvas, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
         var tile = sprite.Size;
         if (tile.X <= 0 || tile.Y <= 0)
@@ -209,7 +209,7 @@ public sealed partial class Picture : Visual, IFillable
                 part.Intersect(shown);
                 if (part.Width > 0 && part.Height > 0)
                 {
-                    canvas.DrawImage(page.Image, Part(sprite.Source, target, part), part, Smooth, paint);
+                    page.Draw(canvas, Part(sprite.Source, target, part), part, paint);
                 }
             }
         }

@@ -110,7 +110,7 @@ public sealed class RacingStrip : Visual
             var sprite = _sprites[(i + count - 1) % count];
             var side = Math.Min(width, Spacing);
             var place = SKRect.Create((width - side) / 2, (i * Spacing) + ((Spacing - side) / 2), side, side);
-            canvas.DrawImage(sprite.Page, sprite.Source, sprite.PlaceIn(place), Picture.Smooth);
+            canvas.DrawImage(sprite.Page.Image, sprite.Source, sprite.PlaceIn(place), Picture.Smooth);
         }
 
         canvas.Restore();

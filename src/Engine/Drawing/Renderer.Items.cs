@@ -54,6 +54,7 @@ public sealed partial class Renderer
             try
             {
                 item.Visual.IsPrepared = true;
+                Pages.IsHidden = !isSeen;
                 if (seen.IsCut || !isSeen || isLit)
                 {
                     canvas.Save();

@@ -34,6 +34,12 @@ public sealed partial class Renderer
         Refresh();
         LookAtMasks();
         everything |= _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count;
+        if (Pages.TakeNews())
+        {
+            _copies.Clear();
+            everything = true;
+        }
+
         if (!everything && CanWait())
         {
             return [];

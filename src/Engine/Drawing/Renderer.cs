@@ -18,7 +18,7 @@ public sealed partial class Renderer : IDisposable
         // Without this the processor draws without its vector units, three times as slowly.
         SKGraphics.Init();
         _stage = stage;
-        Pages = new PageTextures();
+        Pages = new PageTextures(stage);
         Fonts = new Fonts(stage);
     }
 

@@ -19,7 +19,7 @@ public sealed unsafe partial class GameWindow
         using (var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul)))
         {
             surface.Canvas.DrawImage(
-                sprite.Page, sprite.Source, sprite.PlaceIn(SKRect.Create(IconSize, IconSize)), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                sprite.Page.Image, sprite.Source, sprite.PlaceIn(SKRect.Create(IconSize, IconSize)), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             using var drawn = surface.Snapshot();
             drawn.ReadPixels(picture.Info, picture.GetPixels());
         }

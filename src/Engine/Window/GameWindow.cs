@@ -53,6 +53,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         FitScreen();
         _sound = SoundDevice.TryOpen(stage.Sound);
         ConnectDevice();
+        stage.Renderer.Pages.LoadsAhead = true;
     }
 
     /// <summary>Closes the window after the current step; any thread may call it.</summary>

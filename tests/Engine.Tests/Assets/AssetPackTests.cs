@@ -1,31 +1,31 @@
-using System.Runtime.CompilerServices;
-using SkiaSharp;
-
 namespace Velmora.Engine.Tests;
 
-public sealed class AssetPackTests : IDisposable
+public sealed class AssetPackTests
 {
-    private readonly Stage _stage = new();
-
-    public void Dispose() => _stage.Dispose();
-
     [Fact]
-    public void PicturesThatNothingHoldsAreFreedAndComeBack()
+    public void APageThatNothingShowsIsFreedAndComesBackBlurredAtFirst()
     {
-        var pack = PackedContent.OpenBuiltin();
-        _stage.Assets.Add(pack);
-        var held = pack.Sprite(pack.SpriteNames.First())!;
-        var other = pack.SpriteNames.First(name => pack.Sprite(name)!.Page != held.Page);
-        var page = PageOf(other);
+        using var screen = new DrawingFixture();
+        var picture = screen.Make<Picture>(0, 0, 1546, 2864);
+        picture.Sprite = screen.Stage.Assets.Sprite("slot/sky");
+        var page = picture.Sprite!.Page;
+        page.Prepare();
+        screen.Draw();
+        var sharp = screen[50, 50];
+        var whole = page.Image;
 
-        _stage.Assets.ReleaseUnused();
-        GC.Collect();
+        picture.Object.SetActive(false);
+        screen.Draw();
+        screen.Draw();
+        screen.Stage.Assets.ReleaseUnused();
+        Assert.Equal(IntPtr.Zero, whole.Handle);
 
-        Assert.False(page.TryGetTarget(out _));
-        Assert.Same(held.Page, pack.Sprite(held.Name)!.Page);
-        Assert.NotEqual(IntPtr.Zero, pack.Sprite(other)!.Page.Handle);
-
-        [MethodImpl(MethodImplOptions.NoInlining)]
-        WeakReference<SKImage> PageOf(string name) => new(pack.Sprite(name)!.Page);
+        screen.Stage.Renderer.Pages.LoadsAhead = true;
+        picture.Object.SetActive(true);
+        screen.Draw();
+        Assert.InRange(screen[50, 50].Blue, sharp.Blue - 20, sharp.Blue + 20);
+        Assert.True(SpinWait.SpinUntil(screen.Stage.Renderer.Pages.TakeNews, TimeSpan.FromSeconds(10)));
+        screen.Draw();
+        Assert.Equal(sharp, screen[50, 50]);
     }
 }

@@ -13,7 +13,7 @@ public class ParticlesTests
     {
         using var page = SKSurface.Create(new SKImageInfo(4, 4));
         page.Canvas.Clear(SKColors.White);
-        _dot = new Sprite("dot", page.Snapshot(), SKRect.Create(4, 4), Vector2.Zero, new Vector2(4), 1, null);
+        _dot = new Sprite("dot", new AtlasPage(page.Snapshot()), SKRect.Create(4, 4), Vector2.Zero, new Vector2(4), 1, null);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, Jso
     // Larger pictures would waste most of a shared page.
     private const int Large = 1000;
 
+    // Of pixels: smaller ones hide too little of a screen to leave out what lies below.
+    private const int Covering = 1_000_000;
+
     // The pixels around a picture repeat its edge. Places are multiples of this too, so that neighbours stay apart
     // in copies of the page a quarter as large.
     private const int Border = 4;
@@ -75,9 +78,19 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, Jso
             ["width"] = picture.Width,
             ["height"] = picture.Height,
         };
+        if (picture.Pixels.Width * picture.Pixels.Height >= Covering && IsOpaque(picture.Pixels.Pixels))
+            sprite["opaque"] = true;
         if (picture.Slice is { } slice)
             sprite["slice"] = new JsonArray([.. slice.Select(s => (JsonNode)s)]);
         return sprite;
+    }
+
+    private static bool IsOpaque(byte[] pixels)
+    {
+        for (var alpha = 3; alpha < pixels.Length; alpha += 4)
+            if (pixels[alpha] < 255)
+                return false;
+        return true;
     }
 
     private static string Key(List<Placed> placed, bool isSmall) => BuildCache.Key([isSmall.ToString(), .. placed.Select(p => $"{p.Picture.Pixels.Key} {p.X} {p.Y}")]);

@@ -73,10 +73,10 @@ public sealed partial class Particles
         for (var first = 0; first < Sprites.Length; first++)
         {
             var page = Sprites[first].Page;
-            if (IsNewPage(first) && Stage.Renderer.Pages.Find(page) is { } texture)
+            if (IsNewPage(first) && Stage.Renderer.Pages.Find(page) is { Shader: { } shader })
             {
                 Fill(page, context.Alpha);
-                paint.Shader = texture.Shader;
+                paint.Shader = shader;
                 canvas.DrawVertices(SKVertexMode.Triangles, _corners, _pixels, _tints, SKBlendMode.Modulate, _triangles, paint);
             }
         }
@@ -99,7 +99,7 @@ public sealed partial class Particles
         return true;
     }
 
-    private void Fill(SKImage page, float alpha)
+    private void Fill(AtlasPage page, float alpha)
     {
         var at = 0;
         for (var i = 0; i < _live.Count; i++)

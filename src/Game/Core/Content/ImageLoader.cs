@@ -140,7 +140,7 @@ public sealed class ImageLoader : IOwner
         return encoded?.ToRasterImage(true) is { } picture
             ? new Sprite(
                 dbid.ToString(CultureInfo.InvariantCulture),
-                picture,
+                new AtlasPage(picture),
                 SKRect.Create(picture.Width, picture.Height),
                 default,
                 new(picture.Width, picture.Height),
