@@ -71,6 +71,13 @@ internal static class Screens
             player.Session.SpawnSupportGiftNotification();
             player.Game.Seconds(1.5);
         },
+        ["BackToOldWorldsPopup"] = player => player.Open(GameUIEnum.BackToOldWorldsPopup, new BackToOldWorldsData(0, 0, _ => { })),
+        ["MapWindow.NewWorld"] = player =>
+        {
+            player.Windows.GetWindow<MapWindow>().IsNewWorldOpen = true;
+            player.Windows.OpenWindow<MapWindow>(autoOpen: false);
+            player.Game.Seconds(4);
+        },
         ["SettingsPopup.Community"] = player => Settings(player, "Tab2"),
         ["SettingsPopup.Games"] = player => Settings(player, "Tab3"),
     };

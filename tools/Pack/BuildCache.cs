@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -12,14 +13,20 @@ public sealed class BuildCache(string folder)
     public static string SharedFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "velmora-pack");
 
-    public static string Key(params ReadOnlySpan<string> sources) => KeyFor(typeof(BuildCache), sources);
+    /// <summary>Another one when the code that draws, or a package it uses, has changed.</summary>
+    private static readonly string DrawingVersion =
+        typeof(BuildCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == nameof(DrawingVersion)).Value!;
 
-    /// <summary>For what is made in another program than this one.</summary>
-    public static string KeyFor(Type maker, params ReadOnlySpan<string> sources)
+    /// <summary>For drawn pictures, pages and letters.</summary>
+    public static string Key(params ReadOnlySpan<string> sources) => Key(DrawingVersion, sources);
+
+    /// <summary>For what else a type's program makes.</summary>
+    public static string KeyFor(Type maker, params ReadOnlySpan<string> sources) => Key(maker.Module.ModuleVersionId.ToString(), sources);
+
+    private static string Key(string version, ReadOnlySpan<string> sources)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        // Another build may make something else of the same sources.
-        hash.AppendData(maker.Module.ModuleVersionId.ToByteArray());
+        hash.AppendData(Encoding.UTF8.GetBytes(version));
         foreach (var source in sources)
             hash.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
         return Convert.ToHexString(hash.GetHashAndReset())[..32];

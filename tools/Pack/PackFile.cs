@@ -28,7 +28,7 @@ public static class PackFile
         if (Path.GetFileName(folder) == "settings")
         {
             Location[] all = [.. Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).Select(f => new Location(f, worlds))];
-            composed = [.. all.SelectMany(l => l.Icons(cache)), .. WorldPicture.All(all, cache)];
+            composed = [.. all.SelectMany(l => l.Icons(cache)), .. WorldPicture.All(all, cache), .. worlds.Pictures()];
         }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);

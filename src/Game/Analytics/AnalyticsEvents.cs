@@ -12,6 +12,10 @@ public static class AnalyticsEvents
     public static readonly AnalyticsEvent<ushort> MediumPotionBalance = new();
     public static readonly AnalyticsEvent<ushort> HighPotionBalance = new();
     public static readonly AnalyticsEvent<short> LevelUp = new();
+
+    /// <summary>The world left.</summary>
+    public static readonly AnalyticsEvent<int> CompleteWorld = new();
+
     public static readonly AnalyticsEvent<Account.FBConnectTrigger> FacebookLoginStart = new();
 
     /// <summary>The error, 1 when the player gave up, and what asked for the login.</summary>

@@ -38,7 +38,7 @@ public sealed partial class GameManager
             return;
         }
 
-        mapWindow._IsNewWorldOpen = true;
+        mapWindow.IsNewWorldOpen = true;
         isMapWilBeOpen = true;
         windowsManager!.OpenWindow<MapWindow>(autoOpen: true);
     }

@@ -184,7 +184,7 @@ public sealed class MenuWindow : Window
 
         var map = windows.GetWindow<MapWindow>();
         map.IsOpeningNewElement = false;
-        map._IsNewWorldOpen = true;
+        map.IsNewWorldOpen = true;
         windows.OpenWindow<MapWindow>(autoOpen: false);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class GameManager
         var map = windowsManager!.GetWindow<MapWindow>();
         if (!map.IsOpen)
         {
-            (map._IsNewWorldOpen, map.IsOpeningNewElement, map.wasOpenedAutomatically) = (isNewWorld, !isNewWorld, autoOpen);
+            (map.IsNewWorldOpen, map.IsOpeningNewElement, map.wasOpenedAutomatically) = (isNewWorld, !isNewWorld, autoOpen);
             windowsManager.OpenWindow<MapWindow>(autoOpen);
         }
     }

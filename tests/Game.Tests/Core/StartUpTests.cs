@@ -41,7 +41,7 @@ public sealed class StartUpTests
         Assert.NotNull(resources.PacksData);
         Assert.NotNull(resources.AtlasesData);
         Assert.NotNull(resources.TournamentsData);
-        Assert.NotNull(resources.GraphicData?.WorldIconsDatabase);
+        Assert.NotNull(game.Stage.Assets.FindSprite("W1L1_icons_active"));
         Assert.NotNull(resources.GetLanguageFile("EN/Notifications"));
     }
 }

@@ -137,10 +137,10 @@ public sealed class GameSessionTests
         (session.isMapWilBeOpen, session.isNeedToShowPopupsChain) = (true, false);
         Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, success);
         game.Seconds(1);
-        Assert.Equal(success, game.IsShown("MapWindow/Ok"));
+        Assert.Equal(success, game.IsShown("MapWindow/Back"));
         if (success)
         {
-            game.Tap("MapWindow/Ok").Seconds(0.5);
+            game.WaitForEnd("MapWindow/Back", 20).Seconds(1);
         }
 
         Assert.True(session is { isMapWilBeOpen: false, isNeedToShowPopupsChain: true, IsBlockInput: false });

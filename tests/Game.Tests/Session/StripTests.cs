@@ -178,7 +178,7 @@ public sealed class StripTests : IDisposable
         AssertShows(States.Friends);
 
         _strip.OpenWindow<MenuWindow>(autoOpen: false);
-        _game.Seconds(0.5).Tap("MenuWindow/Map").WaitFor("MapWindow/Ok").Seconds(1).Tap("MapWindow/Ok").Seconds(0.5);
+        _game.Seconds(0.5).Tap("MenuWindow/Map").WaitFor("MapWindow/Back").Seconds(1).Tap("MapWindow/Back").Seconds(0.5);
         Assert.Null(_strip.activeWindow);
         Assert.False(_session.IsBlockInput);
     }

@@ -104,7 +104,7 @@ public sealed class Location
             yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () =>
             {
                 // The map shows all locations: a change to one must not compose them all again.
-                var composed = cache.Get(BuildCache.Key(_version, _root.ToString(), state), () => Encoding.UTF8.GetBytes(new Composer(_book, Common(Levels))
+                var composed = cache.Get(BuildCache.KeyFor(typeof(Location), _version, _root.ToString(), state), () => Encoding.UTF8.GetBytes(new Composer(_book, Common(Levels))
                     .Compose(new XElement("all", new XElement("g", new XAttribute("tint", tint), icon.Elements())), _file, 300, 350)
                     .ToString(SaveOptions.DisableFormatting)));
                 return new SvgSource(_file, XElement.Parse(Encoding.UTF8.GetString(composed)));

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Xml.Linq;
+using Velmora.Pack.Art;
 
 namespace Velmora.Pack.Parts;
 
@@ -17,5 +19,18 @@ public sealed class Worlds(string folder)
     /// <summary>Another one when any part has changed.</summary>
     public string Version => _version.Value;
 
-    public PartBook Book(int world) => _worlds.GetOrAdd(world, w => _shared.Value.With(Path.Combine(folder, "worlds", $"w{w}.xml")));
+    public PartBook Book(int world) => _worlds.GetOrAdd(world, w => _shared.Value.With(FileOf(w)));
+
+    /// <summary>Pictures of whole worlds, which count from 1 in names.</summary>
+    public IEnumerable<(string Name, Func<SvgSource> Compose)> Pictures()
+    {
+        for (var world = 0; File.Exists(FileOf(world)); world++)
+        {
+            var (file, book) = (FileOf(world), Book(world));
+            yield return ($"World_{world + 1}", () =>
+                new SvgSource(file, new Composer(book, [("level", "1"), ("lit", "1")]).Compose(new XElement("all", new XElement("emblem")), file, 400, 400, 200, 200)));
+        }
+    }
+
+    private string FileOf(int world) => Path.Combine(folder, "worlds", $"w{world}.xml");
 }

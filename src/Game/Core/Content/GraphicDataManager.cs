@@ -9,8 +9,6 @@ public sealed class GraphicDataManager
     private DailyQuestsData? _dailyQuestData;
     private AvatarsData? _avatarsData;
     private PuzzleBackgroundsDatabase? _puzzleBackgrounds;
-    private WorldButtonsData? _worldButtonsData;
-    private WorldIconsMapper? _worldIconsDatabase;
     private int _worldId;
     private int _locId;
 
@@ -21,10 +19,6 @@ public sealed class GraphicDataManager
     public AvatarsData? AvatarsData => _avatarsData ??= _resources.GetResource<AvatarsData>("AvatarsData");
 
     public PuzzleBackgroundsDatabase? PuzzleBackgrounds => _puzzleBackgrounds ??= Setting<PuzzleBackgroundsDatabase>("PuzzleBackgroundsDatabase");
-
-    public WorldButtonsData? WorldButtonsData => _worldButtonsData ??= Setting<WorldButtonsData>("WorldButtonsData");
-
-    public WorldIconsMapper? WorldIconsDatabase => _worldIconsDatabase ??= Setting<WorldIconsMapper>("WorldIconsDatabase");
 
     /// <summary>Building icons of the village last asked for.</summary>
     public VillageBuildingIcons? VBIcons { get; private set; }

@@ -1,75 +1,85 @@
 namespace Velmora.Game;
 
-/// <summary>The map of the worlds. It is made once for a session and stays.</summary>
-public sealed class MapWindow : BuiltSoonWindow
+/// <summary>
+/// The map of the worlds: every world that the player has opened, the newest on top, and on it the player's plate. It is made
+/// once for a session and stays. Who opens it for something new sets a flag before.
+/// </summary>
+public sealed partial class MapWindow : Window
 {
+    private WindowsManager _windowsManager = null!;
+    private Routine? _showing;
+
+    /// <summary>The layouts: the first for a world of 13 locations, the second for every other.</summary>
+    public List<Template> worldTemplates { get; set; } = [];
+
+    [FromTemplate] public Template selectorTemplate { get; set; } = null!;
+
+    /// <summary>What is scrolled: the worlds and, while one is chosen, the selector.</summary>
+    [FromTemplate] public SceneObject contentRect { get; set; } = null!;
+
+    [FromTemplate] public CloudsWindow _cloudsWindow { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _inputBlocker { get; set; } = null!;
+
+    [FromTemplate] public Animator _introAnimator { get; set; } = null!;
+
+    [FromTemplate] public MapBackground _mapBackground { get; set; } = null!;
+
+    [FromTemplate] public SceneObject backButton { get; set; } = null!;
+
+    /// <summary>The plate that shows now.</summary>
+    public PlayerAvatarInMapWindow? currentAvatar { get; set; }
+
+    /// <summary>The server has just moved the player to the next location; the map plays how its island opens.</summary>
     public bool IsOpeningNewElement { get; set; }
 
-    /// <summary>It opens for a world that has just become free.</summary>
-    public bool _IsNewWorldOpen { get; set; }
-
-    public void SetManagers(WindowsManager? windowsManager, GameManager gm) => SetManager(gm);
-
-    public void LoadMap()
-    {
-    }
-
-    /// <summary>The level that the player has, or had, at a location: worlds count in the order in which they were opened.</summary>
-    public static int GetLevelByWorldAndLoc(int worldID, int locID)
-    {
-        var worlds = GameManager.account?.worlds ?? [];
-        var opened = worlds.Find(world => world.id == worldID).index_number;
-        return worlds.Where(world => world.index_number > 0 && world.index_number < opened).Sum(world => world.location_count) + locID;
-    }
-
-    /// <summary>The name of the location that lies before a level, counted from 1.</summary>
-    public static string GetLocationNameByLevel(int level)
-    {
-        var before = level - 1;
-        var worlds = GameManager.gameSettings?.worlds ?? [];
-        for (var world = 0; world < worlds.Count && before > 0; before -= worlds[world++].location.Count)
-        {
-            if (before <= worlds[world].location.Count)
-            {
-                return Stage.Current.Texts.Get($"W{world + 1}L{before}.Name");
-            }
-        }
-
-        return "";
-    }
-
-    public void UpdateTemplatesLocalization()
-    {
-    }
+    /// <summary>The last location of a world is finished: the next world is to be chosen.</summary>
+    public bool IsNewWorldOpen { get; set; }
 
     /// <summary>There is nothing left to play, and the player has been told.</summary>
     public bool endOfContentWasShowed { get; set; }
 
-    /// <summary>The reward of a finished world.</summary>
-    public void SetWorldCompleteReward(TReward reward) =>
-        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(reward), true);
-
-    public void ActivateInputBlocker(bool isShown)
+    public override void Init()
     {
+        base.Init();
+        ActivateInputBlocker(false);
+        Messages.Subscribe(MsgName.CHANGE_VIEW_WORLD_ID, this, ViewedChange);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, DrawReward);
     }
 
-    public void CloseBtn() => CloseWindow();
+    public void SetManagers(WindowsManager windowsManager, GameManager gm)
+    {
+        SetManager(gm);
+        _windowsManager = windowsManager;
+        _mapBackground.Init(windowsManager);
+    }
 
     public override void OpenWindow()
     {
         gameManager!.isNeedToShowPopupsChain = true;
-        gameManager.hudManager?.HideAll();
+        CheckShowCompleteWorldPopup();
         base.OpenWindow();
+        LoadMap();
+        if (_windowsManager.currentState == WindowsManager.States.Slot)
+        {
+            _windowsManager.slotsWindow?.CloseWindow();
+        }
+
+        gameManager.hudManager?.HideAll();
+        backButton.SetActive(!FUEManager.Instance.IsPlaying());
+        if (IsNewWorldOpen)
+        {
+            SetToOpenNewWorld();
+        }
+        else
+        {
+            SetToCenteringOnActiveLocation();
+        }
+
+        _windowsManager.bottomMenu?.ShowBottomMenu(false);
     }
 
-    public override void CloseWindow()
-    {
-        gameManager!.isMapWilBeOpen = false;
-        gameManager.windowsManager?.bottomMenu?.SetAllButtonsToBlockedState(false);
-        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, false);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
-        base.CloseWindow();
-    }
+    public void ActivateInputBlocker(bool isShown) => _inputBlocker.SetActive(isShown);
 
-    protected override void Leave(WindowsManager? windows) => windows?.LeaveWindow(this);
+    public void UpdateTemplatesLocalization() => _templates.ForEach(world => world.UpdateLocalization());
 }

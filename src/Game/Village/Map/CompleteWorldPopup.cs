@@ -1,0 +1,41 @@
+namespace Velmora.Game;
+
+/// <summary>A world is finished; closing it asks for the world's reward.</summary>
+public sealed class CompleteWorldPopup : Popup
+{
+    [FromTemplate] public Picture worldIcon { get; set; } = null!;
+
+    [FromTemplate] public Text _description { get; set; } = null!;
+
+    private static int World => GameManager.account!.currentWorldId;
+
+    public override void Init()
+    {
+        worldIcon.Sprite = MapPictures.World(World);
+        base.Init();
+        _description.Value = Stage.Texts.Format("CompleteWorldPopu.Description", "UI", MapPictures.WorldName(World));
+    }
+
+    public override void Close()
+    {
+        var account = GameManager.account!;
+        if (!account.worlds.Find(world => world.id == World).flags.HasFlag(WorldsFlags.WorldComplete))
+        {
+            account.reqWorldComplete();
+        }
+
+        gameManager?.mapWindow?.ActivateInputBlocker(false);
+        base.Close();
+    }
+
+    public void Share()
+    {
+        var name = MapPictures.WorldName(World);
+        GameManager.account!.analyticsShare(Account.ShareTrigger.WorldComplete);
+        Messages.Send(
+            MsgName.SOCIAL_SHARE,
+            Stage.Texts.Format("Share.7FBPostDetails.Title", "Sharing", name),
+            Stage.Texts.Format("Share.7FBPostDetails.Description", "Sharing", name),
+            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/worlds/w{World + 1}_puzzle_full_share.png");
+    }
+}

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Every world is done.</summary>
+public sealed class EndOfContentPopup : Popup;

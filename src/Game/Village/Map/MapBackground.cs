@@ -1,0 +1,47 @@
+namespace Velmora.Game;
+
+/// <summary>What lies behind the islands follows them: the sky until it ends, the clouds a little slower and for ever.</summary>
+public sealed class MapBackground : Behaviour
+{
+    /// <summary>One tile of clouds; two of them take turns.</summary>
+    private const float TileHeight = 4450;
+
+    private const float CloudsShare = 0.75f;
+
+    [FromTemplate] public ScrollView _scrollRect { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _background { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _clouds { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _firstCloudsGroup { get; set; } = null!;
+
+    [FromTemplate] public SceneObject _secondCloudsGroup { get; set; } = null!;
+
+    /// <summary>Of the visible part.</summary>
+    public float Height => _scrollRect.Object.Size.Y;
+
+    /// <summary>The player may move the map; else something else does.</summary>
+    public bool IsScrolling { set => _scrollRect.Enabled = value; }
+
+    private float Farthest => MathF.Max(0, _scrollRect.Content.Size.Y - Height);
+
+    public void Init(WindowsManager windowsManager) => SetBackgroundPosition();
+
+    /// <summary>Moves the content by its distance from the top, but not beyond its ends.</summary>
+    public void MoveInside(float fromTop) =>
+        _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { Y = Math.Clamp(fromTop, 0, Farthest) };
+
+    protected override void OnLateUpdate() => SetBackgroundPosition();
+
+    private void SetBackgroundPosition()
+    {
+        var climbed = Farthest - _scrollRect.Content.AnchoredPosition.Y;
+        var followed = MathF.Min(climbed, MathF.Max(0, _background.Size.Y - Height));
+        _background.AnchoredPosition = _background.AnchoredPosition with { Y = -followed };
+        _clouds.AnchoredPosition = _clouds.AnchoredPosition with { Y = -climbed * CloudsShare };
+        var tile = MathF.Floor(MathF.Max(0, climbed * CloudsShare) / TileHeight);
+        _firstCloudsGroup.AnchoredPosition = _firstCloudsGroup.AnchoredPosition with { Y = tile * TileHeight };
+        _secondCloudsGroup.AnchoredPosition = _secondCloudsGroup.AnchoredPosition with { Y = (tile + 1) * TileHeight };
+    }
+}

@@ -1,0 +1,188 @@
+namespace Velmora.Game;
+
+/// <summary>The ways out of the map, and what waits behind them.</summary>
+public sealed partial class MapWindow
+{
+    private const string RatedKey = "Rated";
+
+    /// <summary>A new world has just been entered.</summary>
+    private bool isWorldChange;
+
+    /// <summary>Once a session is enough.</summary>
+    private bool _hasAskedForRating;
+
+    private HUDManager? Hud => gameManager?.hudManager;
+
+    /// <summary>The back button: to where the player came from.</summary>
+    public void CloseBtn()
+    {
+        if (_windowsManager.CantSwapWindow)
+        {
+            return;
+        }
+
+        if (_windowsManager.currentState == WindowsManager.States.Village)
+        {
+            _windowsManager.DoOpenWithAnim(isDown: false, isNeedAnim: true, () => _windowsManager.villageView?.ShowView(), CloseWindow);
+        }
+        else
+        {
+            _windowsManager.DoOpenWithAnim(isDown: true, isNeedAnim: true, null, CloseWindow);
+        }
+    }
+
+    public override void CloseWindow()
+    {
+        if (!IsOpen)
+        {
+            return;
+        }
+
+        gameManager!.isMapWilBeOpen = false;
+        switch (_windowsManager.currentState)
+        {
+            case WindowsManager.States.Slot:
+                _windowsManager.slotsWindow?.OpenWindow();
+                Hud?.ShowTop(true);
+                break;
+            case WindowsManager.States.Village:
+                Hud?.ShowAll();
+                FUEManager.Instance.FUESettings.StartCollectionsTutorial();
+                break;
+            default:
+                Hud?.ShowTop(true);
+                break;
+        }
+
+        Leave();
+        CheckShowHelperAfterClose();
+        if (_windowsManager.villageView is not { } village)
+        {
+            return;
+        }
+
+        if (village.Location is not { } location)
+        {
+            village.ShowView();
+        }
+        else if (Account.isCurrentLocation() && location.IsAllBuildingsComplete())
+        {
+            Hud?.ShowTravelButton();
+        }
+        else if (Account.isCurrentLocation())
+        {
+            Hud?.HideTravelButton();
+        }
+    }
+
+    /// <summary>From a dialogue over the map straight to the store.</summary>
+    public void GoToStore() => _windowsManager.DoOpenWithAnim(isDown: false, isNeedAnim: true, null, () =>
+    {
+        gameManager!.isMapWilBeOpen = false;
+        Hud?.ShowAll();
+        Leave();
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        _windowsManager.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
+        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "return_for_puzzle", "location");
+        Account.analyticsBankOpen(1, "location", "return_for_puzzle");
+    });
+
+    /// <summary>The new world stands behind the clouds already: its village takes the map's place.</summary>
+    private void LeaveForNewWorld()
+    {
+        ActivateInputBlocker(false);
+        IsNewWorldOpen = false;
+        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, CloseWindow);
+    }
+
+    private void Leave()
+    {
+        _showing?.Stop();
+        base.CloseWindow();
+        _windowsManager.LeaveWindow(this);
+        _windowsManager.bottomMenu?.ShowBottomMenu(true);
+        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, false);
+        _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(false);
+    }
+
+    /// <summary>The server has confirmed a travel.</summary>
+    private void ViewedChange()
+    {
+        if (IsNewWorldOpen || _windowsManager.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid)
+        {
+            return;
+        }
+
+        var isHome = Account.isCurrentLocation();
+        var wasVillage = _windowsManager.currentState == WindowsManager.States.Village;
+        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
+        {
+            if (isHome)
+            {
+                Hud?.HideTravelButton();
+            }
+            else if (wasVillage)
+            {
+                Hud?.ShowTravelButton();
+            }
+
+            CloseWindow();
+        });
+        if (Account.GetAllIncomingValuesByType<Account.Coins>() is [var paid, ..])
+        {
+            Account.incomingValues.Remove(paid);
+            Hud?.coins?.SetCoinsChanged(paid, isFromRaid: false);
+        }
+    }
+
+    private void CheckShowHelperAfterClose()
+    {
+        var tutorial = FUEManager.Instance;
+        if (Account.IsFirstHelperOpened() && !tutorial.CheckFUECompleteByType(FUETypes.Helper))
+        {
+            tutorial.StartFUE(FUETypes.Helper);
+            (IsNewWorldOpen, isWorldChange) = (false, false);
+            return;
+        }
+
+        var isNewWorld = isWorldChange;
+        if (isNewWorld)
+        {
+            (IsNewWorldOpen, isWorldChange) = (false, false);
+            Messages.Send(MsgName.REMOVE_INGAME_NOTIFICATION, NotificationType.Map);
+        }
+
+        if (Account.IsHelperUnlocked())
+        {
+            CheckRateUsPopup();
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.NewHelperPopup, true);
+        }
+        else if (isNewWorld)
+        {
+            CheckRateUsPopup();
+        }
+    }
+
+    private void CheckRateUsPopup() => AskForRating("World1", "World2", "World3", "World4");
+
+    /// <summary>Asks for a rating at the first of some occasions that has not been used yet, never again after one was given.</summary>
+    public void AskForRating(params ReadOnlySpan<string> occasions)
+    {
+        var preferences = Stage.Device.Preferences;
+        if (_hasAskedForRating || FUEManager.Instance.IsPlaying() || preferences.GetInt(RatedKey) != 0)
+        {
+            return;
+        }
+
+        foreach (var occasion in occasions)
+        {
+            if (preferences.GetInt(occasion) == 0)
+            {
+                _hasAskedForRating = true;
+                preferences.Set(occasion, 1);
+                Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RateTheGamePopup, true);
+                return;
+            }
+        }
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velmora.Game;
-
-/// <summary>Icons of the worlds.</summary>
-public sealed class WorldIconsMapper;

@@ -1,0 +1,81 @@
+namespace Velmora.Game;
+
+/// <summary>The player has moved on: the next island opens, then its village, then what follows a new place.</summary>
+public sealed partial class WorldTemplate
+{
+    private void OpenNewLocation()
+    {
+        var next = Account.currentLocationId;
+        window.ActivateInputBlocker(true);
+        if (IslandsElementsList.ElementAtOrDefault(next) is { } island)
+        {
+            island.PlayAnimation(() => TravelTo(next), IslandsElementsList.ElementAtOrDefault(next - 1));
+        }
+    }
+
+    private void TravelTo(int location)
+    {
+        window.IsOpeningNewElement = false;
+        SetAvatarPos(location);
+        _gameManager.windowsManager!.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
+        {
+            window.ActivateInputBlocker(false);
+            Core.Instance.StartRoutine(ShowWhatFollows());
+            window.CloseWindow();
+            if (location == 1)
+            {
+                window.AskForRating("FirstIsland", "FifthIsland");
+            }
+        });
+    }
+
+    private IEnumerator<Wait> ShowWhatFollows()
+    {
+        yield return Wait.Seconds(1);
+        yield return Wait.Until(IsQuietInVillage);
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InviteFriendPopup, true);
+        if (Core.Instance.localStorage?.user?.islandEvent is { } island)
+        {
+            var isRunning = GameManager.gameSettings?.GetActivatedIslandBonusEvent() is not null;
+            GameUIEnum? news = island.isReward ? GameUIEnum.CompleteIslandEventRewardPopup
+                : island is { isActivated: true, lastSeenDate: >= 1 } && !isRunning ? GameUIEnum.CompleteIslandEventTimeUpPopup
+                : isRunning ? GameUIEnum.CompleteIslandEventInfoPopup
+                : null;
+            if (news is { } popup)
+            {
+                Messages.Send(MsgName.OPEN_GAME_POPUP, popup, true);
+            }
+        }
+
+        EnableRewardsCalendar();
+    }
+
+    private bool IsQuietInVillage() =>
+        !FUEManager.Instance.IsPlaying()
+        && window is { IsOpen: false }
+        && _gameManager is { isMapWilBeOpen: false, IsBlockInput: false, isBlockInteract: false }
+        && _gameManager.windowsManager is { currentState: WindowsManager.States.Village, activeWindow: null } windows
+        && !windows.CheckMoveNow();
+
+    /// <summary>The calendar begins with the location that the settings name.</summary>
+    private void EnableRewardsCalendar()
+    {
+        const int ComicShown = 0x40000;
+        if (GameManager.gameSettings is not { rewards_calendar_enabled: true } settings
+            || Account.level + 1 != settings.level_rewards_calendar
+            || Core.Instance.resourceManager.StartPopupsData is not { } start)
+        {
+            return;
+        }
+
+        foreach (var type in new[] { PopupType.Comics, PopupType.RewardCalendar })
+        {
+            if ((type != PopupType.Comics || !Account.isFueCompleted(ComicShown))
+                && start.popups.Find(entry => entry.type == type) is { } popup
+                && popup.conditions.TrueForAll(condition => condition.IsReady()))
+            {
+                _gameManager.uiManager?.OpenPopupByType(type);
+            }
+        }
+    }
+}

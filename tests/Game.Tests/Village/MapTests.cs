@@ -1,0 +1,80 @@
+using Velmora.GameData;
+using Velmora.Tests;
+using static Velmora.Game.WindowsManager;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>The map leads on, to a new world and back to old places, and always lets the player go on playing.</summary>
+public sealed class MapTests : IDisposable
+{
+    private readonly GameDriver _game = GameSessionTests.Open();
+    private readonly GameManager _session;
+
+    public MapTests()
+    {
+        _session = GameSessionTests.Session(_game);
+        _game.Seconds(2);
+    }
+
+    private static Account Account => GameManager.account!;
+
+    private MapWindow Map => _session.mapWindow!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_next_island_opens_and_its_village_follows()
+    {
+        Account.cheatsLevelUp();
+        _game.WaitUntil(() => Map.IsOpen, "the map open").WaitUntil(() => !Map.IsOpen, "the map left", 20).Seconds(2);
+        AssertPlayable(0, 1);
+
+        // An earlier place and home again.
+        _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+        _game.Seconds(1).Tap("World/Island1/Picture").WaitFor("BackToOldWorldsPopup/TravelOn").Seconds(0.5).Tap("BackToOldWorldsPopup/TravelOn");
+        _game.WaitUntil(() => !Map.IsOpen, "on a visit", 20).Seconds(2);
+        Assert.Equal((0, 0), Account.ShownLocation);
+        _game.Tap("TravelHomeButton").WaitFor("WaitPopup/Yes").Seconds(0.5).Tap("WaitPopup/Yes");
+        _game.WaitUntil(() => Account.isCurrentLocation(), "home").Seconds(4);
+        AssertPlayable(0, 1);
+    }
+
+    [Fact]
+    public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
+    {
+        Account.cheatsWorldComlete();
+        _game.WaitUntil(() => Account.IsLastLocation, "at the last location").WaitFor("CompletePopup/Next", 20);
+        _session.uiManager!.DestroyPopup(GameUIEnum.CompletePopup);
+        _game.Seconds(1);
+        Map.IsNewWorldOpen = true;
+        _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+
+        _game.WaitFor("CompleteWorldPopup/Take", 10).Seconds(1).Tap("CompleteWorldPopup/Take");
+        _game.WaitFor("RewardPopup", 10);
+        Assert.True(Account.worlds[0].flags.HasFlag(WorldsFlags.WorldComplete));
+        _session.uiManager!.DestroyPopup(GameUIEnum.RewardPopup);
+        _game.Seconds(1).Tap("Selector/World/Face").WaitUntil(() => Account.currentWorldId != 0, "in the next world", 10);
+        _game.WaitUntil(() => !Map.IsOpen, "the map left", 20).Seconds(2);
+        AssertPlayable(Account.currentWorldId, 0);
+        Assert.Equal(2, Map.GetTemplatesList().Count);
+        Assert.Equal("Highgear Crown", MapWindow.GetLocationNameByLevel(14));
+    }
+
+    private void AssertPlayable(int world, int location)
+    {
+        Assert.Equal((world, location), Account.ShownLocation);
+        Assert.Equal(States.Village, _session.windowsManager!.currentState);
+        Assert.Equal((world, location), (_session.windowsManager.villageView!.locationController!.worldID, _session.windowsManager.villageView.locationController.locID));
+
+        // A new place may bring a helper, and the wish for a rating.
+        foreach (var popup in new[] { GameUIEnum.RateTheGamePopup, GameUIEnum.NewHelperPopup })
+        {
+            _session.uiManager!.DestroyPopup(popup);
+            _game.Seconds(1);
+        }
+
+        Assert.False(_session.IsBlockInput);
+        _game.Tap("SLOT").Seconds(1);
+        Assert.Equal(States.Slot, _session.windowsManager.currentState);
+    }
+}
