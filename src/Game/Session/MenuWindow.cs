@@ -140,9 +140,8 @@ public sealed class MenuWindow : Window
     {
         if (GameManager.account is { viewLocationId: >= 0 } account)
         {
-            var windows = Windows;
             CloseWindow();
-            windows.DoOpenWithAnim(isDown: false, isNeedAnim: true, null, () => account.reqChangeViewWorld(-1, -1, 0));
+            account.reqChangeViewWorld(-1, -1);
             return;
         }
 
@@ -171,21 +170,7 @@ public sealed class MenuWindow : Window
         Hud?.HideTravelButton();
         Hide();
         windows.DestroyWindow<MenuWindow>();
-        if (!account.IsLastLocation)
-        {
-            account.reqLevelUp();
-            return;
-        }
-
-        if (gm.hudManager?.notificationController is { } news && !news.notifications.ContainsKey(NotificationType.Map))
-        {
-            news.AddNotification(NotificationType.Map);
-        }
-
-        var map = windows.GetWindow<MapWindow>();
-        map.IsOpeningNewElement = false;
-        map.IsNewWorldOpen = true;
-        windows.OpenWindow<MapWindow>(autoOpen: false);
+        gm.TravelOn();
     }
 
     public void OpenDailyBonusWindow()
@@ -221,6 +206,12 @@ public sealed class MenuWindow : Window
         var windows = Windows;
         Hide();
         windows.DestroyWindow<MenuWindow>();
+        if (windows.currentState != WindowsManager.States.Village)
+        {
+            // Buildings are only raised where the player sees them.
+            windows.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false);
+        }
+
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.VillageShopPopup, false);
     }
 

@@ -18,6 +18,7 @@ public sealed class TransitionAnimation : Behaviour
     private readonly List<Tween> _tweeners = [];
     private WindowsManager? _windowsManager;
     private bool _isBundleLoaded;
+    private Routine? _playing;
 
     [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
 
@@ -58,7 +59,7 @@ public sealed class TransitionAnimation : Behaviour
     public void PlayMoveDownAnimation(Action? callback, bool isBundleLoaded)
     {
         Begin(isBundleLoaded);
-        StartRoutine(MoveDown(callback));
+        _playing = StartRoutine(MoveDown(callback));
     }
 
     /// <summary>Up to the village or the map.</summary>
@@ -66,7 +67,7 @@ public sealed class TransitionAnimation : Behaviour
     public void PlayMoveUpAnimation(Action? startCallback, Action? completeCallback, bool isBundleLoaded)
     {
         Begin(isBundleLoaded);
-        StartRoutine(MoveUp(startCallback, completeCallback));
+        _playing = StartRoutine(MoveUp(startCallback, completeCallback));
     }
 
     /// <summary>The destination's bundle has arrived; the portal may be waiting for it.</summary>
@@ -78,6 +79,8 @@ public sealed class TransitionAnimation : Behaviour
 
     private void Begin(bool isBundleLoaded)
     {
+        // The player is going somewhere else by now; the end of the first journey would uncover the second.
+        _playing?.Stop();
         Show(true);
         _isBundleLoaded = isBundleLoaded;
         if (_windowsManager is not null)

@@ -60,17 +60,6 @@ public sealed partial class WindowsManager
         }
 
         bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)state);
-        if (state == States.Village && GameManager.account is { } account)
-        {
-            if (account.viewWorldId < 0)
-            {
-                _gameManager.hudManager?.HideTravelButton();
-            }
-            else if (!account.IsPuzzleComplete(account.viewWorldId, account.viewLocationId))
-            {
-                _gameManager.hudManager?.ShowTravelButton();
-            }
-        }
     }
 
     public void CompleteMovement()
@@ -189,6 +178,11 @@ public sealed partial class WindowsManager
             case States.Village:
                 preloadedWindow = null;
                 villageView?.Object.SetActive(true);
+                if (villageView is { Location: null })
+                {
+                    villageView.ShowView();
+                }
+
                 if (FUEManager.Instance.ElementsManager.Cutscene is null)
                 {
                     hud?.ShowAll();
@@ -197,7 +191,7 @@ public sealed partial class WindowsManager
 
                 if (currentState == States.Village)
                 {
-                    ShowTravelButtonWhenDue(hud);
+                    ShowTravelButtonWhenDue();
                 }
 
                 slotsWindow?.spinButton?.DisableAutospin();
@@ -205,8 +199,10 @@ public sealed partial class WindowsManager
         }
     }
 
-    private void ShowTravelButtonWhenDue(HUDManager? hud)
+    /// <summary>In the village: onward from a finished location, home from a visited one.</summary>
+    public void ShowTravelButtonWhenDue()
     {
+        var hud = _gameManager.hudManager;
         if (GameManager.account is { viewWorldId: >= 0 } || villageView?.Location?.IsAllBuildingsComplete() == true)
         {
             hud?.ShowTravelButton();

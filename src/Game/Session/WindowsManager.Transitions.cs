@@ -92,7 +92,8 @@ public sealed partial class WindowsManager
     /// <summary>The destination never came: the player is back on the page the portal was opened from.</summary>
     public void ReturnFromPortal()
     {
-        var page = prevState <= States.Friends ? prevState : States.Slot;
+        var isThere = prevState <= States.Friends && (prevState != States.Village || villageView?.Location is not null);
+        var page = isThere ? prevState : States.Slot;
         attakView?.Object.SetActive(false);
         raidView?.Object.SetActive(false);
         if (page == States.Village)
@@ -106,6 +107,7 @@ public sealed partial class WindowsManager
 
         bottomMenu?.ShowBottomMenu(true);
         SnapBack(page);
+        _gameManager.mapWindow?.CloseWindow();
     }
 
     /// <summary>Back to the machine from an attack or a raid; what it has won flies to the counter.</summary>
@@ -212,18 +214,10 @@ public sealed partial class WindowsManager
 
     private void ArriveAtVillage()
     {
-        if (currentState == States.Village && GameManager.account is { } account)
+        if (currentState == States.Village)
         {
-            if (account.viewWorldId < 0)
-            {
-                _gameManager.hudManager?.HideTravelButton();
-            }
-            else
-            {
-                _gameManager.hudManager?.ShowTravelButton();
-            }
-
-            AudioController.Instance?.CheckLocationSoundtrack(account.currentWorldId, account.currentLocationId);
+            ShowTravelButtonWhenDue();
+            SetSounds();
         }
 
         _gameManager.hudManager?.ShowAll();

@@ -8,8 +8,19 @@ public sealed partial class VillageView
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQBUILDINGUP, this, OnBuildingsValueChanged);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQEXTRABUILDINGUP, this, OnExtraBuildingsValueChanged);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, OnRequestSuccess);
+        Net.Event.registerOut(Events.ENTITYNET_onReloginBaseappSuccessfully, this, CatchUp);
         Messages.Subscribe(MsgName.CURRENT_LOCATION_ID, this, OnLocationIDChanged);
     }
+
+    /// <summary>The answer to a travel may have been lost with the connection; the account's news follow within the second.</summary>
+    private void CatchUp() => After(1, () =>
+    {
+        if (GameManager.account is { } account && account.ShownLocation != _wanted && _windowsManager.transitionAnimation is not { IsPlaying: true })
+        {
+            (_gameManager.isReqSended, _gameManager.isMapWilBeOpen) = (false, false);
+            ShowView();
+        }
+    });
 
     private void OnBuildingsValueChanged(bool success, int buildingID, int stars)
     {
@@ -90,6 +101,10 @@ public sealed partial class VillageView
         Log.Error("Something went wrong!!!!");
         (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
         HoldPages(false);
+        if (_windowsManager.currentState == WindowsManager.States.Village)
+        {
+            _windowsManager.ShowTravelButtonWhenDue();
+        }
     }
 
     /// <summary>The server has moved the player: the village changes behind the portal when he asked for it, else at once.</summary>

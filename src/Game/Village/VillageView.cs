@@ -5,6 +5,9 @@ namespace Velmora.Game;
 /// <summary>The village on the screen: the location being built, or an earlier one that the player visits.</summary>
 public sealed partial class VillageView : Behaviour
 {
+    /// <summary>The game's own start comes before the player's next journey.</summary>
+    private const double SecondsToNext = 5;
+
     private GameManager _gameManager = null!;
     private WindowsManager _windowsManager = null!;
     private bool isInited;
@@ -93,6 +96,16 @@ public sealed partial class VillageView : Behaviour
         return true;
     }
 
+    /// <summary>The next location is there before the player is.</summary>
+    private static void FetchNext()
+    {
+        if (GameManager.account is { IsLastLocation: false } account)
+        {
+            var core = Core.Instance;
+            core.DownloadRuntimeBundlesTask.FetchAhead(core.resourceManager.GetLocationBundleName(account.currentWorldId, account.currentLocationId + 1));
+        }
+    }
+
     private void Arrive(bool isReplaced)
     {
         var (world, location) = _wanted;
@@ -106,6 +119,11 @@ public sealed partial class VillageView : Behaviour
         locationController.Object.SetAsFirstSibling();
         locationController.Init<MyLocation>(_gameManager, _windowsManager);
         _windowsManager.transitionAnimation?.CheckIfBundleLoaded();
+        if (GameManager.account is { } account && account.currentWorldId == world && account.currentLocationId == location)
+        {
+            After(SecondsToNext, FetchNext);
+        }
+
         if (isReplaced)
         {
             AudioController.Instance?.CheckLocationSoundtrack(world, location);

@@ -97,11 +97,14 @@ internal sealed partial class Player
 
     private void PayDueLocationReward()
     {
-        if (_data.LocationRewardAt == 0 || Now < _data.LocationRewardAt)
+        if (_data.LocationRewardAt > 0 && Now >= _data.LocationRewardAt)
         {
-            return;
+            Draw(TakeLocationReward());
         }
+    }
 
+    private Reward TakeLocationReward()
+    {
         _data.LocationRewardAt = 0;
         var promise = LevelRow.ureward with { };
         if (promise.chest_amount == 0 && LevelRow.complete_reward_id > 0)
@@ -110,7 +113,7 @@ internal sealed partial class Player
             promise.chest_amount = 1;
         }
 
-        Give(SettingRewardType.location_complete, promise);
+        return Collect(SettingRewardType.location_complete, promise);
     }
 
     private void RaiseExtraBuilding()

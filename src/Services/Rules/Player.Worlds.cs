@@ -68,15 +68,15 @@ internal sealed partial class Player
 
     /// <summary>
     /// Whoever leaves has built everything, so what he did not take with him is his all the same: the reward of a
-    /// location left with a broken building, and that of a world whose popup went down with the program.
+    /// location left with a broken building, and that of a world whose popup went down with the program. Nothing
+    /// celebrates them: the player is at the next place by then.
     /// </summary>
     private void LeaveLocation()
     {
         SettleStrike();
         if (!_data.IsLocationDone || _data.LocationRewardAt > 0)
         {
-            _data.LocationRewardAt = 1;
-            PayDueLocationReward();
+            TakeLocationReward();
         }
 
         if (IsLastLocation && TakeWorldReward() is { } reward)

@@ -40,6 +40,24 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_village_that_does_not_arrive_keeps_nobody_on_the_map()
+    {
+        _game.Core.DownloadRuntimeBundlesTask.state = State.ended;
+        Account.cheatsLevelUp();
+        _game.WaitUntil(() => Map.IsOpen, "the map open").WaitFor("ErrorsPopup", 40).Seconds(1);
+        Assert.False(Map.IsOpen);
+        Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ErrorsPopup);
+        _game.Seconds(1);
+        Assert.Equal(States.Slot, _session.windowsManager!.currentState);
+        AssertFree();
+
+        // It comes by itself as soon as it can.
+        _game.Core.DownloadRuntimeBundlesTask.Run();
+        _game.Tap("ISLAND").WaitUntil(() => _session.windowsManager.villageView!.Location is not null, "the village there");
+        AssertPlayable(0, 1);
+    }
+
+    [Fact]
     public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
     {
         Account.cheatsWorldComlete();
@@ -65,7 +83,13 @@ public sealed class MapTests : IDisposable
         Assert.Equal((world, location), Account.ShownLocation);
         Assert.Equal(States.Village, _session.windowsManager!.currentState);
         Assert.Equal((world, location), (_session.windowsManager.villageView!.locationController!.worldID, _session.windowsManager.villageView.locationController.locID));
+        AssertFree();
+        _game.Tap("SLOT").Seconds(1);
+        Assert.Equal(States.Slot, _session.windowsManager.currentState);
+    }
 
+    private void AssertFree()
+    {
         // A new place may bring a helper, and the wish for a rating.
         foreach (var popup in new[] { GameUIEnum.RateTheGamePopup, GameUIEnum.NewHelperPopup })
         {
@@ -74,7 +98,5 @@ public sealed class MapTests : IDisposable
         }
 
         Assert.False(_session.IsBlockInput);
-        _game.Tap("SLOT").Seconds(1);
-        Assert.Equal(States.Slot, _session.windowsManager.currentState);
     }
 }

@@ -23,10 +23,15 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
 
         entry.priority = 0;
         entry.AddAction(action);
-        if (!_requestedBundles.Contains(entry))
+        Request(entry);
+    }
+
+    /// <summary>Brings a bundle that will soon be wanted. Should that fail, nobody has missed it yet.</summary>
+    public void FetchAhead(string name)
+    {
+        if (!core.resourceManager.IsBundleCached(name) && _bundlesList.Find(entry => entry.bundleName == name) is { } entry)
         {
-            _requestedBundles.Add(entry);
-            StartNext();
+            Request(entry);
         }
     }
 
@@ -60,7 +65,7 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         var last = core.Stage.Device.Preferences.GetString(LastLocationKey);
         if (_bundlesList.Find(entry => entry.bundleName == last) is { } known && BundleDownload.IsKept(known))
         {
-            LoadBundleImidiatly(last, static () => { });
+            FetchAhead(last);
         }
     }
 
@@ -76,17 +81,31 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
         HideProgress();
     }
 
+    private void Request(BundleNamesSO.TBundle entry)
+    {
+        if (!_requestedBundles.Contains(entry))
+        {
+            _requestedBundles.Add(entry);
+            StartNext();
+        }
+    }
+
     private void StartNext()
     {
         if (_download is null && _requestedBundles is [var entry, ..])
         {
             error = "";
-            _download = new BundleDownload(entry, "WWW", received => Report(received, entry.fs), failure => Ended(entry, failure));
+            _download = new BundleDownload(entry, "WWW", received => Report(entry, received), failure => Ended(entry, failure));
         }
     }
 
-    private void Report(ulong received, ulong total)
+    private void Report(BundleNamesSO.TBundle entry, ulong received)
     {
+        if (entry.actions.Count == 0)
+        {
+            return;
+        }
+
         if (received != 0 && !_isDownloadFromWeb)
         {
             _isDownloadFromWeb = true;
@@ -95,7 +114,7 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
 
         Messages.Send(
             MsgName.DOWNLOAD_RUNTIME_BUNDLES_PROGRESS,
-            (float)received / Math.Max(1, total),
+            (float)received / Math.Max(1, entry.fs),
             core.Stage.Texts.Get("LoadingProgressText.Loading"));
     }
 
@@ -103,6 +122,13 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
     {
         _download = null;
         _requestedBundles.Remove(entry);
+        if (failure.Length > 0 && entry.actions.Count == 0)
+        {
+            Log.Warning($"{failure}; it is asked for again when the player needs it.");
+            StartNext();
+            return;
+        }
+
         if (failure.Length > 0)
         {
             Log.Error(failure);

@@ -31,14 +31,19 @@ public sealed class TravelButtonHUD : HUDElement
 
     public void OnTravel()
     {
+        if (_gm!.IsUpgradeAnimation)
+        {
+            return;
+        }
+
         var account = GameManager.account!;
         if (account.viewWorldId < 0)
         {
-            _gm!.TravelOn();
+            _gm.TravelOn();
         }
         else if (account.IsPuzzleComplete(account.viewWorldId, account.viewLocationId))
         {
-            _wm!.DoOpenWithAnim(isDown: false, isNeedAnim: true, null, () => account.reqChangeViewWorld(-1, -1));
+            account.reqChangeViewWorld(-1, -1);
         }
         else
         {

@@ -16,10 +16,10 @@ public sealed partial class MapWindow
         }
     }
 
-    /// <summary>With every world passed there is none to choose.</summary>
+    /// <summary>With every other world passed there is none to choose.</summary>
     private void CheckShowCompleteWorldPopup()
     {
-        if (IsNewWorldOpen && Account.worlds.TrueForAll(world => world.flags.HasFlag(WorldsFlags.Passed)))
+        if (IsNewWorldOpen && !Account.worlds.Exists(CanBeNext))
         {
             IsNewWorldOpen = false;
             TryShowCompleteWorldPopup();

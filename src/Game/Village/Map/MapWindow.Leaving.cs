@@ -42,7 +42,11 @@ public sealed partial class MapWindow
         switch (_windowsManager.currentState)
         {
             case WindowsManager.States.Slot:
-                _windowsManager.slotsWindow?.OpenWindow();
+                if (_windowsManager.slotsWindow is { IsOpen: false } slots)
+                {
+                    slots.OpenWindow();
+                }
+
                 Hud?.ShowTop(true);
                 break;
             case WindowsManager.States.Village:
@@ -61,17 +65,13 @@ public sealed partial class MapWindow
             return;
         }
 
-        if (village.Location is not { } location)
+        if (village.Location is null)
         {
             village.ShowView();
         }
-        else if (Account.isCurrentLocation() && location.IsAllBuildingsComplete())
+        else if (_windowsManager.currentState == WindowsManager.States.Village)
         {
-            Hud?.ShowTravelButton();
-        }
-        else if (Account.isCurrentLocation())
-        {
-            Hud?.HideTravelButton();
+            _windowsManager.ShowTravelButtonWhenDue();
         }
     }
 
@@ -90,49 +90,33 @@ public sealed partial class MapWindow
     /// <summary>The new world stands behind the clouds already: its village takes the map's place.</summary>
     private void LeaveForNewWorld()
     {
-        ActivateInputBlocker(false);
-        IsNewWorldOpen = false;
+        (IsNewWorldOpen, _chosenWorld) = (false, null);
         _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, CloseWindow);
     }
 
     private void Leave()
     {
         _showing?.Stop();
+        ActivateInputBlocker(false);
         base.CloseWindow();
         _windowsManager.LeaveWindow(this);
         _windowsManager.bottomMenu?.ShowBottomMenu(true);
         Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, false);
         _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(false);
+
+        // What a place left behind had yet to pay.
+        RewardCoins.Count(gameManager);
     }
 
-    /// <summary>The server has confirmed a travel.</summary>
+    /// <summary>The server has confirmed a travel. To a new world the clouds lead by themselves.</summary>
     private void ViewedChange()
     {
-        if (IsNewWorldOpen || _windowsManager.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid)
+        if (_chosenWorld is not null || _windowsManager.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid)
         {
             return;
         }
 
-        var isHome = Account.isCurrentLocation();
-        var wasVillage = _windowsManager.currentState == WindowsManager.States.Village;
-        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
-        {
-            if (isHome)
-            {
-                Hud?.HideTravelButton();
-            }
-            else if (wasVillage)
-            {
-                Hud?.ShowTravelButton();
-            }
-
-            CloseWindow();
-        });
-        if (Account.GetAllIncomingValuesByType<Account.Coins>() is [var paid, ..])
-        {
-            Account.incomingValues.Remove(paid);
-            Hud?.coins?.SetCoinsChanged(paid, isFromRaid: false);
-        }
+        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, CloseWindow);
     }
 
     private void CheckShowHelperAfterClose()

@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>Which worlds the map shows, and the choice of the next.</summary>
 public sealed partial class MapWindow
 {
+    /// <summary>Seconds after which the server's answer to the choice counts as lost.</summary>
+    private const double LongestAnswer = 10;
+
     /// <summary>The level, from 0, that the player has or had at each location, in the order in which they were opened.</summary>
     private static Dictionary<(int World, int Location), int> _levelsByLocations = [];
 
@@ -10,7 +13,9 @@ public sealed partial class MapWindow
     private readonly List<WorldTemplate> _templates = [];
 
     private WorldSelector? _worldSelector;
-    private int nextId;
+
+    /// <summary>From the player's choice until he is there.</summary>
+    private int? _chosenWorld;
 
     private static Account Account => GameManager.account!;
 
@@ -64,19 +69,32 @@ public sealed partial class MapWindow
 
     public void SelectWorld(int id)
     {
-        nextId = id;
+        _chosenWorld = id;
         var lastWorldID = Account.currentWorldId;
         Account.reqChangeWorld(id);
+        Core.Instance.DownloadRuntimeBundlesTask.FetchAhead(Core.Instance.resourceManager.GetLocationBundleName(id, 0));
         AnalyticsMessages.Send(AnalyticsEvents.CompleteWorld, lastWorldID);
         _cloudsWindow.ShowCloudsWindow(true);
-        _cloudsWindow.PlayCloudsCloseAnimation(ChangeWorld);
+        _cloudsWindow.PlayCloudsCloseAnimation(() => StartRoutine(ChangeWorld(id)));
     }
 
-    private void ChangeWorld()
+    /// <summary>Behind the clouds; they open on the worlds to choose from when the server has not agreed.</summary>
+    private IEnumerator<Wait> ChangeWorld(int id)
     {
-        AddWorld(Account.worlds.Find(world => world.id == nextId), isOpenNewLocation: false);
+        var until = Clock.RealNow + LongestAnswer;
+        yield return Wait.Until(() => Account.currentWorldId == id || Clock.RealNow >= until);
         _worldSelector?.Object.Destroy();
         _worldSelector = null;
+        if (Account.currentWorldId != id)
+        {
+            Log.Warning($"The server has not opened world {id}; the player may choose again.");
+            _chosenWorld = null;
+            OfferWorlds();
+            _cloudsWindow.PlayCloudsOpenAnimation(() => ActivateInputBlocker(false));
+            yield break;
+        }
+
+        AddWorld(Account.worlds.Find(world => world.id == id), isOpenNewLocation: false);
         SetLevelByLocationDictionary();
         _templates.ForEach(world => world.SetHelperIcons());
         CheckClouds();
@@ -117,10 +135,13 @@ public sealed partial class MapWindow
         }
     }
 
+    /// <summary>The current world may still lack its mark: a broken building keeps it back, but not the player.</summary>
+    private static bool CanBeNext(Account.TWorld world) => !world.flags.HasFlag(WorldsFlags.Passed) && world.id != Account.currentWorldId;
+
     /// <summary>Worlds are offered pack by pack.</summary>
     private void OfferWorlds()
     {
-        var open = Account.worlds.Where(world => !world.flags.HasFlag(WorldsFlags.Passed)).ToList();
+        var open = Account.worlds.FindAll(CanBeNext);
         var pack = Account.worlds.Find(world => world.id == Account.currentWorldId).packID;
         var offered = open.Where(world => world.packID <= pack).ToList();
         offered = offered.Count > 0 ? offered : [.. open.Where(world => world.packID <= pack + 1)];

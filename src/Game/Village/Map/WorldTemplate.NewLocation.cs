@@ -19,7 +19,6 @@ public sealed partial class WorldTemplate
         SetAvatarPos(location);
         _gameManager.windowsManager!.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
         {
-            window.ActivateInputBlocker(false);
             Core.Instance.StartRoutine(ShowWhatFollows());
             window.CloseWindow();
             if (location == 1)
