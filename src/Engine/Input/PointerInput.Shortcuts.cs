@@ -53,7 +53,9 @@ public sealed partial class PointerInput
     /// <summary>The topmost object with a key that can be touched.</summary>
     private SceneObject? Find(ShortcutKey key) =>
         stage.Root.GetAllInChildren<Shortcut>(includeInactive: false)
-            .LastOrDefault(s => s.Key == key && s.IsLive && s.Object.Get<Widget>() is null or { CanAnswer: true } && CanTouch(s.Object))?.Object;
+            .Where(s => s.Key == key)
+            .OrderBy(s => !s.Yields)
+            .LastOrDefault(s => s.IsLive && s.Object.Get<Widget>() is null or { CanAnswer: true } && CanTouch(s.Object))?.Object;
 
     private bool CanTouch(SceneObject target)
     {

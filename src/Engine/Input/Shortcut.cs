@@ -14,4 +14,7 @@ public enum ShortcutKey
 public sealed class Shortcut : Behaviour
 {
     public ShortcutKey Key { get; set; }
+
+    /// <summary>Any other with the same key comes first, wherever it stands.</summary>
+    public bool Yields { get; set; }
 }

@@ -38,7 +38,14 @@ public sealed class CollectionsTests : IDisposable
         Assert.Equal("7/12", _game.Read("PackProgress/Label"));
         Assert.Equal((true, false, false), (Shown(7, "Question"), Shown(6, "Question"), Shown(0, "Copies")));
 
-        _game.Tap("PackHead/Back").Seconds(0.2);
+        // Escape closes the statue, then the pack, and only then leaves the page.
+        Window.Object.GetAllInChildren<CollectionCard>()[6].OnClickCard();
+        _game.Seconds(0.5);
+        Assert.True(_game.IsShown("SendCard/Panel/CloseButton"));
+        Escape();
+        Assert.True(_game.IsShown("PackHead/Back"));
+        Escape();
+        Assert.False(_game.IsShown("PackHead/Back"));
         Pack(0).OnClick();
         Assert.Equal("7/12", _game.Read("PackProgress/Label"));
         Assert.False(Shown(6, "New"));
@@ -102,6 +109,12 @@ public sealed class CollectionsTests : IDisposable
     private void Open()
     {
         _session.windowsManager!.OpenTabByType(WindowsManager.States.Collections, ignorePopupOpened: true);
+        _game.Seconds(0.5);
+    }
+
+    private void Escape()
+    {
+        _game.Stage.PressBack();
         _game.Seconds(0.5);
     }
 
