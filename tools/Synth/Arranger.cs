@@ -45,6 +45,8 @@ public sealed class Arranger(Recipe recipe)
             {
                 var track = score.Tracks.GetValueOrDefault(trackName) ?? throw new FormatException($"section {name} plays \"{trackName}\", which is no track");
                 var instrument = _orchestra.Find(track.Play, track.With);
+                if (track.Damp && instrument.Sustain == 0)
+                    instrument = instrument with { Sustain = 1, Release = 0.25f };
                 var events = Events(part, track.Unit, score.Bar);
                 var partLength = events.Sum(e => e.Length);
                 if (partLength == 0 || length % partLength != 0)

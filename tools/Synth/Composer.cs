@@ -9,6 +9,9 @@ public static class Composer
     private static readonly Dictionary<string, Groove> Grooves = Recipe.ReadShared<Groove>("grooves");
     private static readonly Dictionary<string, Band> Bands = Recipe.ReadShared<Band>("bands");
 
+    /// <summary>The theme, with more players, the bridge, and the theme with all of them.</summary>
+    private const string Form = "A A2 B A3";
+
     /// <summary>Who waits in a section; all others play.</summary>
     private static readonly Dictionary<string, string[]> Waiting = new()
     {
@@ -34,9 +37,8 @@ public static class Composer
         var bridge = melody.Bridge(motif, away);
 
         var sections = new Dictionary<string, Section>();
-        foreach (var name in tune.Form.Split(' ').Distinct())
+        foreach (var (name, waiting) in Waiting)
         {
-            var waiting = Find(Waiting, name, "section");
             var played = parts.Where(p => p.Value != "" && !waiting.Contains(p.Key)).ToDictionary();
             if (name == "B")
             {
@@ -60,7 +62,7 @@ public static class Composer
                 Bpm = tune.Bpm,
                 Bar = groove.Bar,
                 Swing = groove.Swing,
-                Form = tune.Form,
+                Form = Form,
                 Tracks = Players(band, tune.Players),
                 Sections = sections,
             },
@@ -79,7 +81,7 @@ public static class Composer
             else
                 player["play"] = change.DeepClone();
         }
-        return players.ToDictionary(p => p.Key, p => Recipe.Read<Track>(p.Value));
+        return players.ToDictionary(p => p.Key, p => Recipe.Read<Track>(p.Value) with { Damp = p.Key is "lead" or "second" or "below" });
     }
 
     private static int[][][] Chords(string text)

@@ -135,6 +135,9 @@ public sealed record Track
     public float Gain { get; init; }
     public float Pan { get; init; }
 
+    /// <summary>A bell or a string is stilled at a note's end, so that the notes of a melody do not blur.</summary>
+    public bool Damp { get; init; }
+
     /// <summary>How much of a note's time it is held.</summary>
     public float Hold { get; init; } = 0.9f;
 }

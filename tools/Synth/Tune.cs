@@ -25,9 +25,6 @@ public sealed record Tune
     /// <summary>The theme's first two bars, or four, in steps of the key: 1 is its first note, 0 the one below.</summary>
     public string Motif { get; init; } = "";
 
-    /// <summary>"A" is the theme, "A2" with more players, "A3" with all of them; "B" is the bridge.</summary>
-    public string Form { get; init; } = "A A2 B A3";
-
     /// <summary>Changes to the band: another instrument for a part, or any fields of its track.</summary>
     public Dictionary<string, JsonNode> Players { get; init; } = [];
 
