@@ -106,10 +106,10 @@ public sealed class MyLocation : LocationBase
         ? Account.buildings.ElementAtOrDefault(id) ?? new Account.TBuilding { id = (sbyte)id }
         : new Account.TBuilding { id = (sbyte)id, level = (uint)Account.GetViewBuildingsLevelCount() };
 
-    /// <summary>While an upgrade is shown, its own animation takes the news.</summary>
+    /// <summary>While an upgrade is shown, its own animation takes the news. Those of the next location are not for this one.</summary>
     private void UpdateBuildings()
     {
-        if (Account.isCurrentLocation() && !gameManager.IsUpgradeAnimation)
+        if (Account.isCurrentLocation() && gameManager is { IsUpgradeAnimation: false, isReqSended: false })
         {
             SyncBuildings();
         }

@@ -12,13 +12,22 @@ public sealed partial class VillageView
         Messages.Subscribe(MsgName.CURRENT_LOCATION_ID, this, OnLocationIDChanged);
     }
 
-    /// <summary>The answer to a travel may have been lost with the connection; the account's news follow within the second.</summary>
+    /// <summary>A travel, or its answer, may have been lost with the connection; the account's news follow within the second.</summary>
     private void CatchUp() => After(1, () =>
     {
-        if (GameManager.account is { } account && account.ShownLocation != _wanted && _windowsManager.transitionAnimation is not { IsPlaying: true })
+        if (GameManager.account is not { } account || _windowsManager.transitionAnimation is { IsPlaying: true })
         {
-            (_gameManager.isReqSended, _gameManager.isMapWilBeOpen) = (false, false);
+            return;
+        }
+
+        if (account.ShownLocation != _wanted)
+        {
             ShowView();
+        }
+
+        if (_gameManager.isReqSended)
+        {
+            EndTravel();
         }
     });
 
@@ -99,6 +108,12 @@ public sealed partial class VillageView
         }
 
         Log.Error("Something went wrong!!!!");
+        EndTravel();
+    }
+
+    /// <summary>The player stays where he is, free to try again.</summary>
+    private void EndTravel()
+    {
         (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
         HoldPages(false);
         if (_windowsManager.currentState == WindowsManager.States.Village)

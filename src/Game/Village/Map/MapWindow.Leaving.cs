@@ -21,9 +21,11 @@ public sealed partial class MapWindow
             return;
         }
 
-        if (_windowsManager.currentState == WindowsManager.States.Village)
+        // A new piece of a puzzle has led here over the collections' page, which is shut.
+        if (_windowsManager.currentState == WindowsManager.States.Village
+            || _windowsManager is { currentState: WindowsManager.States.Collections, collectionsWindow.IsOpen: false })
         {
-            _windowsManager.DoOpenWithAnim(isDown: false, isNeedAnim: true, () => _windowsManager.villageView?.ShowView(), CloseWindow);
+            _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, CloseWindow);
         }
         else
         {

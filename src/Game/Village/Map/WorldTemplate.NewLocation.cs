@@ -19,7 +19,7 @@ public sealed partial class WorldTemplate
         SetAvatarPos(location);
         _gameManager.windowsManager!.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
         {
-            Core.Instance.StartRoutine(ShowWhatFollows());
+            StartRoutine(ShowWhatFollows());
             window.CloseWindow();
             if (location == 1)
             {
