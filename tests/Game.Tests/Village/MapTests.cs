@@ -58,6 +58,16 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_travel_lost_with_the_connection_can_be_asked_for_again()
+    {
+        _session.isReqSended = true;
+        _game.CutConnection().WaitUntil(() => !_session.isReqSended, "free to travel");
+        Account.cheatsLevelUp();
+        _game.WaitUntil(() => Map.IsOpen, "the map open").WaitUntil(() => !Map.IsOpen, "the map left", 20);
+        Assert.Equal((0, 1), Account.ShownLocation);
+    }
+
+    [Fact]
     public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
     {
         Account.cheatsWorldComlete();
