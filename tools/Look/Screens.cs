@@ -56,6 +56,8 @@ internal static class Screens
             Special!["RewardPopup"](player);
             player.Game.Tap("Capsule").WaitFor("Complete").Seconds(2);
         },
+        ["RaidBigRewardPopup"] = player => player.Open(GameUIEnum.RaidBigRewardPopup, new AttackRewardData(2_450_000)),
+        ["RaidRegularRewardPopup"] = player => player.Open(GameUIEnum.RaidRegularRewardPopup, new AttackRewardData(245_000)),
         ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
         ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
         ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>The coins of a strike: they rise from the place they were taken from and fly to the middle of the window.</summary>
@@ -24,14 +26,34 @@ public sealed class StolenRewardText : MultipliedText
 
     public bool CheckShowComboAnimation() => _needShowComboValueAnimation;
 
-    public void PlayComboValueAnimation()
-    {
-        SetComboValueText();
-        PlayCombo();
-    }
+    public void PlayComboValueAnimation() => PlayCombo();
 
     public void PlayRewardSound() =>
         AudioController.Instance?.PlayOneShot(_needShowComboValueAnimation ? "sfx_bonus_reward" : "sfx_coins_text_reward");
+
+    /// <summary>Flies to the middle of its window, meets the bet there, and shrinks away.</summary>
+    /// <param name="darken">Darkens the window behind the text, and lightens it again.</param>
+    public IEnumerator<Wait> MoveToCenter(Action<bool> darken)
+    {
+        PlayRewardSound();
+        Tween.MoveLocal(Object, Vector2.Zero, 0.3f);
+        Tween.Scale(Object, 2, 0.45f).Ease(Ease.OutBack);
+        darken(true);
+        Object.SetAsLastSibling();
+        yield return Wait.Seconds(0.25);
+        if (CheckShowComboAnimation())
+        {
+            PlayComboValueAnimation();
+            yield return Wait.Seconds(2.5);
+        }
+        else
+        {
+            yield return Wait.Seconds(1.5);
+        }
+
+        darken(false);
+        Hide(isDestroy: true, null);
+    }
 
     public void Hide(bool isDestroy, Action? onComplete) => Tween.Scale(Object, 0, 0.25f).Ease(Ease.InBack).OnComplete(() =>
     {

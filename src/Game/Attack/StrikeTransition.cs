@@ -14,6 +14,7 @@ public abstract class StrikeTransition : Behaviour
 
     private readonly List<SceneObject> _cells = [];
     private readonly List<SceneObject> _copies = [];
+    private readonly List<float> _sizes = [];
     private Routine? _play;
     private bool _isBundleLoaded;
 
@@ -86,6 +87,7 @@ public abstract class StrikeTransition : Behaviour
         _copies.ForEach(copy => copy.Destroy());
         _cells.Clear();
         _copies.Clear();
+        _sizes.Clear();
     }
 
     protected override void OnCreated() => cover.SetActive(false);
@@ -107,6 +109,8 @@ public abstract class StrikeTransition : Behaviour
         AudioController.Instance?.PlaySoundtrackWithVolumeDecrease(Soundtrack);
         AudioController.Instance?.PlayOneShot("transition_start_sfx");
         Tween.Fade(veil, 1, 1);
+        Tween.MoveLocal(kept, Vector2.Zero, 0.9f).Ease(Ease.InOutBack);
+        Tween.Scale(kept, kept.LocalScale * 1.6f, 0.9f).Ease(Ease.InOutBack);
         foreach (var copy in _copies.Skip(1))
         {
             Tween.Fade(copy, 0, 0.5f);
@@ -159,11 +163,18 @@ public abstract class StrikeTransition : Behaviour
             cell.SetActive(false);
             _cells.Add(cell);
             _copies.Add(copy);
+            _sizes.Add(copy.LocalScale.X);
         }
     }
 
-    private void Pulse(float scale, float seconds, Ease ease) =>
-        _copies.ForEach(copy => Tween.Scale(copy, scale, seconds).Ease(ease));
+    /// <param name="scale">Of the size that the symbols have on their reels.</param>
+    private void Pulse(float scale, float seconds, Ease ease)
+    {
+        for (var i = 0; i < _copies.Count; i++)
+        {
+            Tween.Scale(_copies[i], scale * _sizes[i], seconds).Ease(ease);
+        }
+    }
 
     /// <summary>Both canvases have the screen's middle as their origin, but not always the same unit.</summary>
     private SceneObject Keep()

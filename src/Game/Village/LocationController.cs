@@ -21,6 +21,9 @@ public sealed partial class LocationController : Behaviour
 
     public int locID { get; set; }
 
+    /// <summary>Below it are the places where bags fall in a raid.</summary>
+    [FromTemplate] public SceneObject bagParent { get; set; } = null!;
+
     /// <summary>All but the sky.</summary>
     [FromTemplate] public SceneObject island { get; set; } = null!;
 

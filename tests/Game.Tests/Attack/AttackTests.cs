@@ -17,7 +17,8 @@ public sealed class AttackTests
         // In the other player's village, and with the strike on its way.
         foreach (var isStruck in new[] { false, true })
         {
-            player.Game.Tap("SpinButton").WaitUntil(() => View(player).CanAttack, "the target's village");
+            player.Game.Tap("SpinButton");
+            player.WaitUntil(() => View(player).CanAttack, "the target's village");
             if (isStruck)
             {
                 player.Game.Tap("Crosshair");

@@ -52,15 +52,17 @@ public sealed class SlotPlayer : IDisposable
         Game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next"
         : Game.IsShown("AttackRewardBlockPopup") ? "AttackRewardBlockPopup/Next"
         : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
+        : Game.IsShown("RaidBigRewardPopup") || Game.IsShown("RaidRegularRewardPopup") ? "Collect"
+        : Game.Find("Touch")?.GetInParents<RaidInteract>() is { Enabled: true } ? "Touch"
         : null;
 
-    /// <summary>An attack that the reels have dealt is carried out.</summary>
+    /// <summary>An attack or a raid that the reels have dealt is carried out.</summary>
     public void WaitForMachine()
     {
         while (true)
         {
             string? tap = null;
-            Game.WaitUntil(() => IsFree || (tap = NextTap) is not null, "the machine is free", 120);
+            WaitUntil(() => IsFree || (tap = NextTap) is not null, "the machine is free");
             if (tap is null)
             {
                 return;
@@ -69,6 +71,21 @@ public sealed class SlotPlayer : IDisposable
             Game.Tap(tap).WaitUntil(() => NextTap != tap, $"\"{tap}\" answers");
         }
     }
+
+    /// <summary>Another player's village is downloaded in real time, however fast the game's own time runs.</summary>
+    public void WaitUntil(Func<bool> holds, string what) => Game.WaitUntil(
+        () =>
+        {
+            if (Game.Stage.Root.GetInChildren<WindowsManager>() is { currentState: WindowsManager.States.Attack, attakView.locationController: null }
+                or { currentState: WindowsManager.States.Raid, raidView.locationController: null })
+            {
+                Thread.Sleep(5);
+            }
+
+            return holds();
+        },
+        what,
+        120);
 
     public SlotPlayer WithSpins(int count)
     {

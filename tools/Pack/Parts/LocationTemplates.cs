@@ -9,6 +9,9 @@ public static class LocationTemplates
     // The ground under a building's feet starts a little above them.
     private const float Feet = 10;
 
+    // Bags lie before the buildings.
+    private const float BagsBelow = 62;
+
     public static IEnumerable<(string Name, XElement Template)> Templates(Location location, BuildCache cache)
     {
         var folder = $"LocationAssets/LocationPrefabs/World{location.World}";
@@ -37,12 +40,14 @@ public static class LocationTemplates
     private static XElement Scene(Location location, BuildCache cache) => new("object",
         new XAttribute("name", location.Name), new XAttribute("size", "1140 1240"),
         new XElement("LocationController",
-            new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"),
+            new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"), new XAttribute("bagParent", "#Bags"),
             new XAttribute("BuildingsArray", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
         new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop")),
         new XElement("object", new XAttribute("name", "Island"), new XAttribute("anchor", "fill"), new XElement("use", new XAttribute("template", "village/Island"), new XAttribute("sprite", $"{location.Name}/island"),
             location.Places.OrderBy(p => p.Y).Select(p => new XElement("use",
                 new XAttribute("template", "village/Plot"), new XAttribute("name", $"Building{p.Id}"), new XAttribute("looks", $"{location.Name}/building_{p.Id}"),
                 new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 + Feet - p.Y)}"), new XAttribute("scale", Formula.Write(p.Scale)),
-                new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))))));
+                new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))),
+            new XElement("object", new XAttribute("name", "Bags"), location.Places.OrderBy(p => p.Y).Select(p => new XElement("object",
+                new XAttribute("name", $"Bag{p.Id}"), new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 - BagsBelow - p.Y)}")))))));
 }
