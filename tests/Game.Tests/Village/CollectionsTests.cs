@@ -7,14 +7,10 @@ namespace Velmora.Game.Tests;
 /// <summary>The page of statues and puzzles, as the player meets it.</summary>
 public sealed class CollectionsTests : IDisposable
 {
-    private readonly GameDriver _game = GameDriver.Start().WaitForLogin();
+    private readonly GameDriver _game = GameSessionTests.Open();
     private readonly GameManager _session;
 
-    public CollectionsTests()
-    {
-        _session = _game.Core.Tasks.OfType<GameManager>().Single();
-        _game.WaitUntil(() => _session.windowsManager!.slotsWindow!.IsOpen && !_session.IsBlockInput, "the slot machine before the player");
-    }
+    public CollectionsTests() => _session = GameSessionTests.Session(_game);
 
     private static Account Account => GameManager.account!;
 
@@ -72,18 +68,29 @@ public sealed class CollectionsTests : IDisposable
     }
 
     [Fact]
-    public void A_new_piece_finds_its_place_and_leads_on()
+    public void A_piece_won_on_a_visit_finds_its_place_and_leads_on()
     {
-        Account.worlds[0] = Account.worlds[0] with { puzzles = [0] };
-        Open();
-        Window.isNeedAnim = true;
-        Window.DeactivateButtons(false);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
-        Window.ClickOnPuzzlesButton();
-        _game.Seconds(2.5);
+        Account.cheatsSetCoins(10_000_000);
+        Account.cheatsLevelUp();
+        _game.WaitUntil(() => _session.mapWindow!.IsOpen, "the map open").WaitUntil(() => !_session.mapWindow!.IsOpen, "the map left", 20).Seconds(2);
+        Account.reqChangeViewWorld(0, 0, 0);
+        _game.WaitUntil(() => !Account.isCurrentLocation(), "on a visit").Seconds(3);
+        _session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        _game.Seconds(1);
+
+        // What a new location greets the player with.
+        _session.uiManager!.DestroyPopup(GameUIEnum.RateTheGamePopup);
+        _session.uiManager.DestroyPopup(GameUIEnum.NewHelperPopup);
+        _game.Seconds(1);
+
+        Account.reqExtraBuildingUp();
+        _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);
+        Assert.Equal([0], Account.worlds[0].puzzles);
         Assert.False(_game.IsShown("CollectionsWindow/Next"));
-        _game.Seconds(1).Tap("CollectionsWindow/Next").WaitFor("CompletePopup", 5);
-        Assert.Equal(WindowsManager.States.Village, _session.windowsManager!.currentState);
+        _game.WaitFor("CollectionsWindow/Next", 3).Seconds(0.5);
+        _game.Tap("CollectionsWindow/Next").WaitFor("CompletePopup/Next", 5).Seconds(1);
+        Assert.Equal(WindowsManager.States.Village, _session.windowsManager.currentState);
+        Assert.False(Window.isNeedAnim);
     }
 
     [Fact]

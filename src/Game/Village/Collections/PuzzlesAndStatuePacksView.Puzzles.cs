@@ -52,7 +52,7 @@ public sealed partial class PuzzlesAndStatuePacksView
     public void OpenCompletePopup()
     {
         var world = GetWorld();
-        _collectionsWindow.gameManager!.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false);
+        _collectionsWindow.gameManager!.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
         var state = world.puzzles.Count == world.location_count ? CompleteState.PUZZLE_FULL : CompleteState.PUZZLE_PIECE;
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.CompletePopup, new CompletePopupData(state, null), false);
     }
