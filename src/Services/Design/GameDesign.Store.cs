@@ -50,15 +50,18 @@ public static partial class GameDesign
         }
     }
 
-    /// <summary>Potions and capsules cost coins, dearer in each band of levels.</summary>
+    /// <summary>
+    /// Potions and capsules cost coins, dearer in each band of levels. A capsule costs more than the coins in it and
+    /// those its spins win, or buying and spinning would go on for ever.
+    /// </summary>
     private static void AddBarter(SettingsDocument settings)
     {
         const int band = 5;
         (string Asset, int Price, OfferCategory Category, SettingRewardEntityType Kind, int Id)[] goods =
         [
-            ("commonchest", 300_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 1),
-            ("rarechest", 700_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 2),
-            ("epicchest", 1_500_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 3),
+            ("commonchest", 750_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 1),
+            ("rarechest", 1_250_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 2),
+            ("epicchest", 2_200_000, OfferCategory.StorePack_capsule, SettingRewardEntityType.chest, 3),
             ("Potion_Common", 150_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 0),
             ("Potion_Rare", 270_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 1),
             ("Potion_Epic", 480_000, OfferCategory.StorePack_food, SettingRewardEntityType.potion, 2),

@@ -37,7 +37,8 @@ internal sealed partial class Player
             return;
         }
 
-        var friend = new PlayerData.FriendData { DbId = dbid };
+        var friend = _data.FormerFriends.Find(former => former.DbId == dbid) ?? new PlayerData.FriendData { DbId = dbid };
+        _data.FormerFriends.Remove(friend);
         _data.Friends.Add(friend);
         Call("addFriend", ToRecord(friend));
         Changed();
@@ -45,14 +46,25 @@ internal sealed partial class Player
 
     private void RemoveFriend(ulong dbid)
     {
-        _data.Friends.RemoveAll(friend => friend.DbId == dbid);
-        Call("removeFriend", dbid);
+        DropFriend(dbid);
         if (!Bots.IsBot(dbid) && _game.Find(dbid) is { } other && other.IsFriend(DbId))
         {
-            other._data.Friends.RemoveAll(friend => friend.DbId == DbId);
-            other.Call("removeFriend", DbId);
-            other.Changed();
+            other.DropFriend(DbId);
         }
+    }
+
+    private void DropFriend(ulong dbid)
+    {
+        _data.FormerFriends.RemoveAll(former => Now - former.GiftSent >= Settings.fl_send_gift_time_delay
+            && Now - former.StatueSent >= Settings.fl_send_card_time_delay);
+        if (_data.Friends.Find(friend => friend.DbId == dbid) is { } gone)
+        {
+            _data.Friends.Remove(gone);
+            _data.FormerFriends.Add(gone);
+        }
+
+        Call("removeFriend", dbid);
+        Changed();
     }
 
     private void SendGifts(List<ulong> friends)

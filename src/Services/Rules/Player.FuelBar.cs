@@ -15,9 +15,9 @@ internal sealed partial class Player
     {
         var running = ActiveEvent(GameEventType.FuelBar);
         var bar = running is not null && running.id == eventId && ShownLevel >= Settings.level_event_main_fuel_bar ? eventId : 0;
-        if (bar != 0 && _data.Bar != bar)
+        if (bar != 0 && _data.EventBar.Event != bar)
         {
-            _data.EventBar = new PlayerData.BarData();
+            _data.EventBar = new PlayerData.BarData { Event = bar };
         }
 
         _data.Bar = bar;

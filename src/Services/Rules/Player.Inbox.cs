@@ -8,15 +8,27 @@ internal sealed partial class Player
 
     private static bool IsVisit(EEventType type) => type is EEventType.attack or EEventType.attack_failed or EEventType.loot;
 
+    private static bool IsGift(EEventType type) => type is EEventType.gift or EEventType.gift_statues or EEventType.refferal_gift;
+
     /// <summary>Whether that player attacked or raided this one, so that a strike at him is revenge.</summary>
     private bool HasCome(ulong dbid) => _data.Inbox.Exists(entry => entry.From == dbid && IsVisit(entry.Type));
 
     private void AddInbox(EEventType type, ulong from, long amount)
     {
-        // Full: the oldest visit goes first, gifts only when there is nothing else.
+        if (type == EEventType.friend_list_invite && _data.Inbox.Exists(old => old.Type == type && old.From == from))
+        {
+            return;
+        }
+
+        // Full: a gift makes way for other gifts only, whatever others send.
         if (_data.Inbox.Count >= MaxInbox)
         {
-            var oldest = _data.Inbox.Find(old => IsVisit(old.Type)) ?? _data.Inbox[0];
+            var oldest = _data.Inbox.Find(old => !IsGift(old.Type)) ?? _data.Inbox[0];
+            if (IsGift(oldest.Type) && !IsGift(type))
+            {
+                return;
+            }
+
             _data.Inbox.Remove(oldest);
             Call("delEvent", oldest.Id);
         }

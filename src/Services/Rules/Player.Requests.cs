@@ -174,6 +174,12 @@ internal sealed partial class Player
     private static string Clip(string text, int length)
     {
         var clean = new string([.. text.Where(letter => !char.IsControl(letter))]).Trim();
-        return clean.Length <= length ? clean : clean[..length];
+        if (clean.Length <= length)
+        {
+            return clean;
+        }
+
+        // Never half of a character.
+        return clean[..(char.IsHighSurrogate(clean[length - 1]) ? length - 1 : length)];
     }
 }

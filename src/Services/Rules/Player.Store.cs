@@ -9,9 +9,10 @@ internal sealed partial class Player
 
     private void Buy(int id, string payment, int amount, int couponEvent)
     {
-        if (Settings.store_offers.Find(row => row.id == id) is not { } offer || amount is < 1 or > MostAtOnce)
+        if (Settings.store_offers.Find(row => row.id == id) is not { } offer || amount is < 1 or > MostAtOnce
+            || ShownLevel < offer.level_min || ShownLevel > offer.level_max)
         {
-            _game.Log($"Player {DbId}: store offer {id} times {amount} cannot be bought; refused.");
+            _game.Log($"Player {DbId}: store offer {id} times {amount} cannot be bought at level {ShownLevel}; refused.");
             return;
         }
 

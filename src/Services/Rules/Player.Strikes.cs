@@ -158,13 +158,14 @@ internal sealed partial class Player
     /// <summary>The tutorial shows a sum of its own and always opens the first bag; all bags hold the same, so every picture is right.</summary>
     private void TutorialRaid(ulong coins)
     {
-        if (IsBaseTutorialDone || _data.Strike is not { Kind: ESlot.loot })
+        if (IsBaseTutorialDone || _data.HasTutorialRaid || _data.Strike is not { Kind: ESlot.loot })
         {
             Raid(0);
             return;
         }
 
         _data.Strike = null;
+        _data.HasTutorialRaid = true;
         var prize = Math.Clamp((long)Math.Min(coins, 1_000_000), 800_000, 1_000_000);
         AddCoins(prize, EFrom.we_are_raid);
         AnswerRaid([.. Bags.Select(_ => prize)], prize);

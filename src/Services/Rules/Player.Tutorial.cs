@@ -8,6 +8,9 @@ internal sealed partial class Player
     /// <summary>A tutorial that resumes short of spins is topped up to what its longest part needs.</summary>
     private const int TutorialSpins = 18;
 
+    /// <summary>All the spins tutorials add in a player's life, for one who resumes them again and again.</summary>
+    private const int MostTutorialSpins = 5 * TutorialSpins;
+
     /// <summary>Outcomes that tutorials may order in a player's life; they need about a dozen, a few more when resumed.</summary>
     private const int MostWishes = 40;
 
@@ -52,10 +55,12 @@ internal sealed partial class Player
 
     private void AddTutorialSpins(int count)
     {
-        var room = TutorialSpins - (int)_data.Spins;
+        var room = Math.Min(TutorialSpins - (int)_data.Spins, MostTutorialSpins - _data.TutorialSpins);
         if (!IsBaseTutorialDone && count > 0 && room > 0)
         {
-            AddSpins(Math.Min(count, room), GameData.EFrom.fuespin);
+            var added = Math.Min(count, room);
+            _data.TutorialSpins += added;
+            AddSpins(added, GameData.EFrom.fuespin);
         }
     }
 }

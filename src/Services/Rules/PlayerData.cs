@@ -79,6 +79,10 @@ internal sealed class PlayerData
     public long CalendarDay { get; set; }
 
     public List<FriendData> Friends { get; set; } = [];
+
+    /// <summary>Friends removed not long after a gift: who comes back waits for the next one as if he had stayed.</summary>
+    public List<FriendData> FormerFriends { get; set; } = [];
+
     public List<InboxData> Inbox { get; set; } = [];
     public ulong NextEventId { get; set; } = 1;
 
@@ -121,6 +125,11 @@ internal sealed class PlayerData
     /// <summary>Outcomes that tutorials have ordered so far.</summary>
     public int Wishes { get; set; }
 
+    /// <summary>Spins that tutorials have added so far.</summary>
+    public int TutorialSpins { get; set; }
+
+    public bool HasTutorialRaid { get; set; }
+
     public int TournamentId { get; set; }
     public int TournamentType { get; set; }
     public int CurrentTournamentId { get; set; }
@@ -151,6 +160,9 @@ internal sealed class PlayerData
 
     public sealed class BarData
     {
+        /// <summary>The event the bar was begun in; whoever turns to the regular bar and back goes on where he was.</summary>
+        public int Event { get; set; }
+
         public int Section { get; set; }
         public int Progress { get; set; }
     }

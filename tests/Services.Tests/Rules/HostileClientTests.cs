@@ -1,0 +1,136 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>What a client that was changed by its player tries, and does not get.</summary>
+public class HostileClientTests
+{
+    [Fact]
+    public void GoodsAreSoldAtThePriceOfThePlayersLevelOnly()
+    {
+        var game = new TestGame();
+        game.Login();
+        game.Rewrite(data => (data["Level"], data["Coins"]) = (30, 10_000_000_000));
+        var client = game.Login();
+        var offers = game.Settings.store_offers.FindAll(offer => offer.asset_name == "commonchest");
+        var sold = offers.FindAll(offer => client.Ask("buyStoreOffer", offer.id, "", 1, 0, 1f).Pushed.Contains("coins"));
+        Assert.Equal(31, Assert.Single(sold).level_min);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(9)]
+    [InlineData(24)]
+    public void ACapsuleCostsMoreThanItsSpinsWin(int level)
+    {
+        var game = new TestGame(withEverything: false);
+        game.Login();
+        game.Rewrite(data => (data["Level"], data["Spins"], data["Coins"], data["SpinsAddTime"]) = (level, 1_000_000, 0, long.MaxValue / 2));
+        var client = game.Login();
+        for (var i = 0; i < 3000; i++)
+        {
+            client.AskOnly("reqSpinButton", 1, 0, 0, 0, -1, 0);
+        }
+
+        var worth = client["coins"] / (double)(1_000_000 - client["spins"]);
+        var factor = CoinRounding.GetCoinsRewardMultipliyer(game.Settings.levels, level);
+        foreach (var offer in game.Settings.store_offers.Where(offer => offer.asset_name.EndsWith("chest") && offer.level_min <= level + 1 && level + 1 <= offer.level_max))
+        {
+            var chest = game.Settings.chests.Find(row => row.id == offer.entity_id)!;
+            Assert.InRange(CoinRounding.GetRoundedValue(chest.coins, factor) + (chest.spins * worth), 0, offer.price);
+        }
+    }
+
+    [Fact]
+    public void AFriendWhoLeavesAndComesBackGetsNoSecondGiftThatDay()
+    {
+        var game = new TestGame();
+        var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
+        int Gifts() => two.Calls.Count(call => call.Method == "addEvent");
+        one.Ask("friendInviteAccept", two["dbid"]);
+        two.Forget();
+        for (var i = 0; i < 3; i++)
+        {
+            one.Ask("reqSendGift", two["dbid"]).Ask("reqRemoveFriend", two["dbid"]).Ask("friendInviteAccept", two["dbid"]);
+        }
+
+        Assert.Equal(1, Gifts());
+        game.Pass(TimeSpan.FromDays(1));
+        two.Forget();
+        one.Ask("reqSendGift", two["dbid"]);
+        Assert.Equal(1, Gifts());
+    }
+
+    [Fact]
+    public void NoStrangerPushesGiftsOutOfTheInbox()
+    {
+        var game = new TestGame();
+        var victim = game.Login();
+        game.Rewrite(data =>
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                data["Inbox"]!.AsArray().Add(System.Text.Json.JsonSerializer.SerializeToNode(
+                    new { Id = 1000 + i, Type = (int)EEventType.gift, From = 10, Time = 0, Amount = 1, IsUsed = false }));
+            }
+        });
+        victim.Login();
+        for (var i = 1ul; i < 4; i++)
+        {
+            game.Login(GameSetup.FirstPlayerId + i).Ask("reqSendInviteDBID", new[] { victim["dbid"] });
+        }
+
+        Assert.DoesNotContain("delEvent", victim.Pushed);
+
+        var other = game.Login(GameSetup.FirstPlayerId + 9);
+        other.Forget();
+        var stranger = game.Login(GameSetup.FirstPlayerId + 8);
+        stranger.Ask("reqSendInviteDBID", new[] { other["dbid"] }).Ask("reqSendInviteDBID", new[] { other["dbid"] });
+        Assert.Equal(["addEvent"], other.Pushed);
+    }
+
+    [Fact]
+    public void AnEventsBarGoesOnWhereItWasAfterALookAtTheRegularOne()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.coin_pack));
+        game.Login();
+        game.Rewrite(data => (data["Level"], data["Spins"]) = (10, 1000));
+        var client = game.Login();
+        var bar = game.Settings.events.Find(entry => entry.event_key == "fuel_1" && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds())!;
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(bar.start_time) - game.Clock.GetUtcNow());
+        client.Ask("reqMFBCheck", bar.id);
+        while (client["mfb_section"] == 0)
+        {
+            client.Spin();
+        }
+
+        client.Ask("reqMFBCheck", 0).Ask("reqMFBCheck", bar.id);
+        Assert.Equal(1, client["mfb_section"]);
+    }
+
+    [Fact]
+    public void ABeginnerWhoNeverFinishesHasNoEndlessSpinsNorRaids()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), withEverything: false);
+        game.Login();
+        game.Rewrite(data => (data["TutorialMask"], data["SpinsAddTime"]) = (0, long.MaxValue / 2));
+        var client = game.Login();
+        var raids = 0;
+        for (var i = 0; i < 300; i++)
+        {
+            var coins = client.Ask("reqAddFUESpin", 18).Spin()["coins"];
+            raids += client.Ask("reqRaidTimeLordFromDBIDFUE", 10, 0, 1_000_000)["coins"] - coins >= 800_000 ? 1 : 0;
+        }
+
+        Assert.Equal((0, 1), (client["spins"], raids));
+    }
+
+    [Fact]
+    public void ALongNameEndsWithAWholeCharacter()
+    {
+        var client = new TestGame().Login();
+        client.Ask("reqChangeName", "x" + string.Concat(Enumerable.Repeat("😀", 20)));
+        Assert.Equal("x" + string.Concat(Enumerable.Repeat("😀", 9)), client.Properties["name"]);
+    }
+}
