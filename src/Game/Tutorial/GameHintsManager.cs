@@ -26,9 +26,8 @@ public sealed class GameHintsManager
     {
     }
 
-    public void CheckVillageHints()
-    {
-    }
+    /// <summary>The player comes to the village, perhaps with new coins.</summary>
+    public void CheckVillageHints() => UpdateBuildingsUpgradeButtons();
 
     public void ResetSpinsCountForSlot()
     {
