@@ -69,6 +69,18 @@ public sealed partial class LocationController : Behaviour
     /// <summary>Shows all buildings at one level, for pictures of the place.</summary>
     public void ShowFinished(int level) => BuildingsArray.ForEach(building => building.Show(level, isBroken: false));
 
+    /// <summary>A building has sprung up: the island gives way under it, and the others hop.</summary>
+    public void Shake(Building source)
+    {
+        const float WaveSpeed = 1900;
+        Tween.Complete(island);
+        Tween.PunchPosition(island, new Vector2(0, -26), 0.6f, 3, 0.6f);
+        foreach (var building in BuildingsArray.Where(building => building != source))
+        {
+            building.Hop(Vector2.Distance(building.Object.LocalPosition, source.Object.LocalPosition) / WaveSpeed);
+        }
+    }
+
     protected override void OnCreated()
     {
         Stage.ScreenChanged += Fit;

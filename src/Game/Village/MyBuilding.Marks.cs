@@ -8,6 +8,9 @@ public sealed partial class MyBuilding
     private SceneObject? firstStateMark;
     private UpgradeFixButton? upgradeFixMark;
 
+    /// <summary>The building is under a sheet, and its mark with it.</summary>
+    private bool _isHidden;
+
     /// <summary>The mark of the puzzle piece that the extra upgrade brings.</summary>
     public SceneObject? Puzzle { get; private set; }
 
@@ -81,14 +84,30 @@ public sealed partial class MyBuilding
             return;
         }
 
+        mark.Object.SetActive(!_isHidden);
         mark.Init(!isBroken, BuildingID, windowsManager);
         var place = building.MarkPos(buildingLevel);
         if (isNew || mark.Object.LocalPosition != place)
         {
             mark.Object.LocalPosition = place;
-            mark.Object.LocalScale = Vector2.Zero;
-            Tween.Scale(mark.Object, 1, 0.3f).Ease(Ease.OutBack);
+            PopIn(mark.Object);
         }
+    }
+
+    private void ShowMarkAgain()
+    {
+        _isHidden = false;
+        if (upgradeFixMark?.Object is { } mark)
+        {
+            mark.SetActive(true);
+            PopIn(mark);
+        }
+    }
+
+    private static void PopIn(SceneObject mark)
+    {
+        mark.LocalScale = Vector2.Zero;
+        Tween.Scale(mark, 1, 0.3f).Ease(Ease.OutBack);
     }
 
     private void RemoveUpgradeMark()

@@ -34,7 +34,7 @@ public sealed partial class MyBuilding
         RemovePuzzleFromBuilding();
         RemoveUpgradeMark();
         Tween.Scale(building.holder, 0, 0.5f).Ease(Ease.InBack);
-        building.StartWorks(buildingLevel);
+        StartWorks(buildingLevel);
         windowsManager.villageView!.LastExtraBuildingPosition = building.EffectPos(buildingLevel);
         yield return Wait.Seconds(0.6);
         if (Account.isCurrentLocation())
@@ -46,7 +46,7 @@ public sealed partial class MyBuilding
         building.SpawnStar();
         isExtraDone = true;
         UpdateExtraBuilding();
-        building.Unveil();
+        Unveil();
         gameManager.buildingsToUpgrade.Remove(BuildingID);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class MyBuilding
             Tween.Scale(building.holder, 0, 0.5f).Ease(Ease.InBack);
         }
 
-        building.StartWorks(level);
+        StartWorks(level);
         yield return Wait.Seconds(level > 1 ? 0.6 : 0.1);
         SyncBuildings();
         windowsManager.gameHintsManager.UpdateBuildingsUpgradeButtons();
@@ -71,13 +71,28 @@ public sealed partial class MyBuilding
 
         ShowUpgradePriceText(price);
         UpdateExtraBuilding();
-        building.Unveil();
+        Unveil();
         yield return Wait.Seconds(0.5);
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
+        ShowMarkAgain();
         isCanUpgrade = true;
         gameManager.buildingsToUpgrade.Remove(BuildingID);
+    }
+
+    private void StartWorks(int level)
+    {
+        _isHidden = true;
+        upgradeFixMark?.Object.SetActive(false);
+        building.StartWorks(level);
+        gameManager.hudManager?.hudAnimations?.PayCoins(building.Object, building.TakeCoin);
+    }
+
+    private void Unveil()
+    {
+        building.Unveil(buildingLevel);
+        windowsManager.villageView?.locationController?.Shake(building);
     }
 
     /// <summary>Takes the account's news without drawing them: the animation does.</summary>
@@ -97,7 +112,7 @@ public sealed partial class MyBuilding
         if (price is { } paid && windowsManager.villageView is { } village && Prefabs?.upgradePricePrefab is { } template)
         {
             var text = template.Instantiate<UpgradePriceElement>(village.Object);
-            text.Object.WorldPosition = building.EffectPos(buildingLevel);
+            text.Object.WorldPosition = building.Object.ToWorld(building.MarkPos(buildingLevel));
             text.Show(paid, isRight: text.Object.LocalPosition.X <= 0);
         }
     }

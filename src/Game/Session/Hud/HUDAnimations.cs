@@ -44,6 +44,24 @@ public sealed partial class HUDAnimations : Behaviour
         }
     }
 
+    /// <summary>Coins leave the counter and stream to a place, which feels each of them.</summary>
+    public void PayCoins(SceneObject place, Action landed)
+    {
+        if (Stage.System<Effects>().Play("hud/CoinsPaid", FlyingCoinsTransform)?.Get<Particles>() is not { } coins)
+        {
+            return;
+        }
+
+        var goal = new SceneObject(Stage, "Goal", FlyingCoinsTransform) { WorldPosition = PlaceIn(FlyingCoinsTransform, place) };
+        coins.Target = goal;
+        coins.Landed = () =>
+        {
+            AudioController.Instance?.PlayOneShot("fuel_coins_sfx");
+            landed();
+        };
+        After(2, goal.Destroy);
+    }
+
     /// <param name="realCount">What the label at the menu button says.</param>
     public void FlyingSpin(Template? template, SceneObject spawn, int flyingCount, long realCount, Vector2 direction, bool needToChangeOrder) =>
         StartRoutine(SpawnSpins(template, spawn, Math.Min(flyingCount, MostSpins), (int)realCount, direction, needToChangeOrder));
