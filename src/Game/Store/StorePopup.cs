@@ -3,6 +3,7 @@ namespace Velmora.Game;
 /// <summary>The store.</summary>
 public sealed class StorePopup : Window
 {
+    public const int COINS_PAGE = 0;
     public const int SPINS_PAGE = 1;
     public const int POTIONS_PAGE = 3;
 

@@ -59,7 +59,8 @@ public sealed partial class GameManager
     {
         buildingsToUpgrade.Remove(building.BuildingID);
         AllowUpgrade(building);
-        var product = windowsManager?.store?.storePacks.FirstOrDefault()?.OffersList.FirstOrDefault();
+        windowsManager!.villageView!.locationController!.CantUpgradeBuildingID = building.BuildingID;
+        var product = windowsManager.store?.storePacks.FirstOrDefault()?.OffersList.FirstOrDefault();
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
     }
 

@@ -138,7 +138,6 @@ public sealed class MyLocation : LocationBase
         }
         else
         {
-            locationController.CantUpgradeBuildingID = buildingID;
             gameManager.RefuseUpgrade(building, isCoins: true, FromWhwre.IslandUp);
         }
 

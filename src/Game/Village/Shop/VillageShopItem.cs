@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
 
 namespace Velmora.Game;
 
@@ -40,8 +42,8 @@ public sealed class VillageShopItem : Behaviour
     [FromTemplate] private SceneObject _completeObject = null!;
     [FromTemplate] private Picture _itemImage = null!;
     [FromTemplate] private Sprite _greyButton = null!;
-    [FromTemplate] private Sprite _selectedCard = null!;
-    [FromTemplate] private Sprite _completedCard = null!;
+    [FromTemplate] private SKColor _selectedCardColor;
+    [FromTemplate] private SKColor _completedCardColor;
 
     private enum Offer
     {
@@ -75,11 +77,11 @@ public sealed class VillageShopItem : Behaviour
         _buttonHighlight.SetActive(isSelected && offer != Offer.None && !FUEManager.Instance.IsPlaying());
         if (isSelected)
         {
-            _itemImage.Sprite = _selectedCard;
+            _itemImage.Color = _selectedCardColor;
         }
         else if (offer == Offer.None)
         {
-            _itemImage.Sprite = _completedCard;
+            _itemImage.Color = _completedCardColor;
         }
 
         StartRoutine(ShowCheckAnimation(level));
@@ -114,9 +116,9 @@ public sealed class VillageShopItem : Behaviour
         var isStep = offer is Offer.Upgrade or Offer.Locked;
         UpgradeImagesGroup.SetActive(isStep);
         CompleteImagesGroup.SetActive(!isStep);
-        _currentStateImage.Sprite = now;
-        _nextStateImage.Sprite = next;
-        _finalStateImage.Sprite = isExtraCompleted ? _icons.ExtraBuilding : offer == Offer.Buy ? next : now;
+        Show(_currentStateImage, now);
+        Show(_nextStateImage, next);
+        Show(_finalStateImage, isExtraCompleted ? _icons.ExtraBuilding : offer == Offer.Buy ? next : now);
         _finalStageGlow.SetActive(offer == Offer.None);
     }
 
@@ -156,6 +158,19 @@ public sealed class VillageShopItem : Behaviour
             _checkUpgradeTransform.LocalScale = default;
             yield return Wait.Seconds(0.25);
             Tween.Scale(_checkUpgradeTransform, 1, 0.5f).Ease(Ease.OutBack);
+        }
+    }
+
+    /// <summary>Small buildings come nearer, to be seen as well as the tall ones.</summary>
+    private static void Show(Picture picture, Sprite? sprite)
+    {
+        const float FullHeight = 160;
+        const float Nearest = 1.75f;
+        picture.Sprite = sprite;
+        if (sprite is not null)
+        {
+            var height = sprite.Source.Height / sprite.Scale * picture.Object.Size.Y / sprite.Size.Y;
+            picture.Object.LocalScale = new Vector2(Math.Min(Nearest, FullHeight / height));
         }
     }
 

@@ -33,6 +33,7 @@ public sealed class VillageShopPopup : Popup
     {
         isClicked = false;
         gameManager!.hudManager?.ShowTop(true);
+        gameManager.hudManager?.coins?.AddToAhead(true);
         base.Open();
         UpdateData();
     }
@@ -41,6 +42,7 @@ public sealed class VillageShopPopup : Popup
     {
         base.Close();
         gameManager!.hudManager?.ShowAll();
+        gameManager.hudManager?.coins?.AddToAhead(false);
         gameManager.CurrentSelectedBuildingID = -1;
     }
 
