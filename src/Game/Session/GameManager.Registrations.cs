@@ -29,6 +29,8 @@ public sealed partial class GameManager
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ACCEPTCODE, this, WarningForFriend);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_NEWUPDATEBUNDLES, this, NewUpdateAvaliable);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_REWARD, this, TournamentReward);
+        Net.Event.registerOut(Events.ENTITYNET_onReloginBaseappSuccessfully, this, ForgetUpgradeRequests);
+        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, this, ForgetUpgradeRequests);
         Messages.Subscribe(MsgName.NOTIFICATION_CLICKED, this, NotificationClicked);
         Messages.Subscribe(MsgName.SPAWN_QUEST_NOTIFICATION, this, SpawnQuestNotification);
         Messages.Subscribe(MsgName.CHEAT_SET_COINS, this, CheatSetCoins);

@@ -20,7 +20,8 @@ public sealed class CheckCurrentLocationBundleTask : AppTaskBase
         }
 
         var resources = core.resourceManager;
-        var bundle = resources.GetLocationBundleName(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
+        var (world, location) = GameManager.account!.ShownLocation;
+        var bundle = resources.GetLocationBundleName(world, location);
         core.Stage.Device.Preferences.Set(DownloadRuntimeBundlesTask.LastLocationKey, bundle);
         if (resources.IsBundleCached(bundle))
         {

@@ -131,5 +131,6 @@ public sealed partial class GameManager
         _upgradeRequests.Clear();
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         windowsManager?.villageView?.AllowUpgrades();
+        windowsManager?.villageView?.Location?.UpdateState();
     }
 }

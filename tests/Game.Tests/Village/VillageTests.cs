@@ -1,0 +1,121 @@
+using Velmora.Engine;
+
+namespace Velmora.Game.Tests;
+
+public sealed class VillageTests
+{
+    [Fact]
+    public void A_building_rises_once_however_often_it_is_tapped_and_can_be_tapped_again_at_the_end()
+    {
+        using var player = new VillagePlayer();
+        var game = player.Game;
+        var price = player.Account.buildings[1].price[0];
+        var coins = player.Account.coins;
+        game.Tap("Building1/Touch").Tap("Building1/Touch").WaitUntil(() => player.Account.buildings[1].level == 1, "built");
+        Assert.True(player.Session.IsUpgradeAnimation);
+        Assert.False(player.Building(1).isCanUpgrade);
+
+        // Pages do not change, and the shop stays shut, while somebody builds.
+        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.Tap("ShopButton").Seconds(0.5);
+        Assert.Equal(WindowsManager.States.Village, player.Session.windowsManager.currentState);
+        Assert.False(game.IsShown("VillageShopPopup"));
+
+        game.WaitFor("Price", 5);
+        Assert.Equal((-price).ToString("n0"), game.Read("Price"));
+        game.WaitUntil(() => !player.Session.IsUpgradeAnimation, "finished", 5);
+        Assert.True(player.Building(1) is { isCanUpgrade: true, buildingLevel: 1 });
+        Assert.Equal("w0l0/building_1_1", game.Find("Building1/House")!.Get<Picture>()!.Sprite!.Name);
+        Assert.Equal(coins - (ulong)price, player.Account.coins);
+        Assert.Equal(player.Account.coins.ToString("n0"), game.Read("Coins/Amount"));
+        Assert.Equal("1", game.Read("Stars/Amount"));
+        Assert.Empty(player.Account.GetAllIncomingValuesByType<Account.Coins>());
+    }
+
+    [Fact]
+    public void Who_cannot_pay_learns_what_is_missing_and_may_try_again()
+    {
+        using var player = new VillagePlayer(coins: 10_000);
+        var game = player.Game;
+        game.Tap("Building0/Touch").WaitFor("OutOfCoinsPopup").Seconds(1);
+        Assert.Equal((player.Account.buildings[0].price[0] - 10_000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
+        game.Tap("OutOfCoinsPopup/CloseButton").WaitForEnd("OutOfCoinsPopup");
+        Assert.True(player.Building(0).isCanUpgrade);
+        Assert.False(player.Session.IsBlockInput);
+
+        player.Account.cheatsSetCoins(1_000_000);
+        game.WaitUntil(() => player.Account.coins == 1_000_000, "rich");
+        player.Upgrade(0);
+    }
+
+    [Fact]
+    public void An_attack_shows_at_once_and_is_repaired_for_the_price_of_a_repair()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.Upgrade(2);
+        account.cheatBoomBuilding(2);
+        game.WaitUntil(() => account.buildings[2].broken_flag, "struck").Step(3);
+        Assert.EndsWith("_crash", game.Find("Building2/House")!.Get<Picture>()!.Sprite!.Name);
+        Assert.True(game.IsShown("Building2/Smoke"));
+
+        var (coins, stars) = (account.coins, account.stars);
+        game.Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1);
+        Assert.Equal(account.buildings[2].fixPrice[0].ToString("n0"), game.Read("Card2/Amount"));
+        game.Tap("Card2/Buy").WaitUntil(() => !account.buildings[2].broken_flag && !player.Session.IsUpgradeAnimation, "repaired");
+        Assert.Equal((1u, stars, coins - (ulong)account.buildings[2].fixPrice[0]), (account.buildings[2].level, account.stars, account.coins));
+        Assert.False(game.IsShown("Building2/Smoke"));
+        Assert.True(game.IsShown("ShopButton"));
+    }
+
+    [Fact]
+    public void A_request_that_is_never_answered_holds_nothing_up()
+    {
+        using var player = new VillagePlayer();
+        var game = player.Game;
+        game.Press("Building3/Touch").CutConnection();
+        game.Release();
+        game.Step(5).WaitUntil(() => game.Core.IsLogedInToGameServer() && !player.Session.IsUpgradeAnimation && player.Building(3).isCanUpgrade, "free again", 120);
+        player.Upgrade(3);
+    }
+
+    [Fact]
+    public void Only_the_location_wanted_last_is_shown()
+    {
+        using var player = new VillagePlayer();
+        var (game, view) = (player.Game, player.Session.windowsManager!.villageView!);
+        view.LoadLocation(0, 1);
+        view.LoadLocation(1, 0);
+        view.LoadLocation(0, 1);
+        game.WaitUntil(() => view.locationController is not null, "a location").Seconds(2);
+        var shown = Assert.Single(view.Object.GetAllInChildren<LocationController>());
+        Assert.Equal((0, 1), (shown.worldID, shown.locID));
+    }
+
+    [Fact]
+    public void From_the_last_stone_the_way_leads_over_the_puzzle_to_the_next_location()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        Assert.True(player.Location.IsAllBuildingsComplete());
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
+        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+
+        game.Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1);
+        var extra = player.Location.myBuildings.Single(building => building.isExtra);
+        Assert.NotNull(extra.Puzzle);
+        var coins = account.coins;
+        game.Tap($"Card{extra.BuildingID}/Buy").WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won");
+        Assert.Equal(coins - (ulong)GameManager.gameSettings!.levels[0].extra_building_price, account.coins);
+        game.WaitUntil(() => extra.isExtraDone && !player.Session.IsUpgradeAnimation, "the wonder stands");
+        Assert.EndsWith("_extra", game.Find($"Building{extra.BuildingID}/House")!.Get<Picture>()!.Sprite!.Name);
+
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => account.currentLocationId == 1, "travelled on");
+        game.WaitFor("MapWindow/Ok").Seconds(2).Tap("MapWindow/Ok").WaitUntil(() => !player.Session.IsBlockInput, "the village free");
+        Assert.Equal((0, 1), (player.Session.windowsManager!.villageView!.locationController!.worldID, player.Session.windowsManager.villageView.locationController.locID));
+        player.Upgrade(0);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+}
