@@ -112,9 +112,11 @@ public sealed class VillageTests
         game.WaitUntil(() => extra.isExtraDone && !player.Session.IsUpgradeAnimation, "the wonder stands");
         Assert.EndsWith("_extra", game.Find($"Building{extra.BuildingID}/House")!.Get<Picture>()!.Sprite!.Name);
 
+        game.WaitFor("CollectionsWindow/Next", 20).Seconds(0.5).Tap("CollectionsWindow/Next");
         game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => account.currentLocationId == 1, "travelled on");
-        game.WaitFor("MapWindow/Ok").Seconds(2).Tap("MapWindow/Ok").WaitUntil(() => !player.Session.IsBlockInput, "the village free");
-        Assert.Equal((0, 1), (player.Session.windowsManager!.villageView!.locationController!.worldID, player.Session.windowsManager.villageView.locationController.locID));
+        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks");
+        var view = player.Session.windowsManager!.villageView!;
+        game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
         player.Upgrade(0);
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
