@@ -4,6 +4,8 @@ using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Game;
+using Velmora.GameData;
+using Velmora.Services;
 using Velmora.Tests;
 
 namespace Velmora.Bench;
@@ -15,7 +17,7 @@ internal static class Screens
 
     public static void Run(string[] args)
     {
-        using var game = GameDriver.Start();
+        using var game = GameDriver.Start(new DriverOptions { Services = DealAttacks });
 
         // As the program does while it starts.
         game.Stage.Assets.Pack("builtin")!.DecodePages();
@@ -40,8 +42,21 @@ internal static class Screens
         Measure(game, memory, "coins.again", 45, () => ThrowCoins(game, 40));
         game.Seconds(3);
         Measure(game, memory, "portal", 75, () => strip.SwitchState(WindowsManager.States.Slot, isNeedAnim: true, null));
+        game.Seconds(1).Tap("SpinButton").WaitUntil(() => strip.attakView!.CanAttack, "in another player's village").Seconds(1);
+        Measure(game, memory, "attack", 240, () => game.Tap("Crosshair"));
+        game.Tap("Next").WaitUntil(() => strip.currentState == WindowsManager.States.Slot, "back at the machine").Seconds(3);
         Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
     }
+
+    private static ServiceHostOptions DealAttacks(ServiceHostOptions options) => options with
+    {
+        Settings = static day =>
+        {
+            var settings = GameDesign.Create(day);
+            settings.slots_balances_array.RemoveAll(static outcome => outcome.testData[0].kind != ESlot.attack);
+            return settings.ToJson();
+        },
+    };
 
     /// <summary>All at once, from all over the screen to the counter.</summary>
     private static void ThrowCoins(GameDriver game, int count)

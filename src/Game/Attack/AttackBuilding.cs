@@ -26,6 +26,7 @@ public sealed class AttackBuilding : BuildingBase
         building.Show(isBroken && buildingLevel > 1 ? buildingLevel - 1 : buildingLevel, isBroken: true);
         Take(new Account.TBuilding { id = (sbyte)BuildingID, level = (uint)buildingLevel, broken_flag = true });
         AddSmokeToBuilding();
+        building.Burn();
         building.holder.LocalScale = new Vector2(0.9f, 1.35f);
         Tween.Scale(building.holder, 1, 0.45f).Ease(Ease.OutBounce);
         yield return Wait.Seconds(0.5);

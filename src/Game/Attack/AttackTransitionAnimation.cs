@@ -17,6 +17,16 @@ public sealed class AttackTransitionAnimation : StrikeTransition
 
     protected override SceneObject? Symbol(SpinerSlotsController reel) => reel.AttackSlot;
 
+    /// <summary>The player does not wait for the end of the pet's joy.</summary>
+    public void SendPetAway()
+    {
+        if (petAnimationWindow is { IsDestroyed: false })
+        {
+            petAnimationWindow.currentPetAnimation?.SetFinishAnimation();
+            petAnimationWindow = null;
+        }
+    }
+
     /// <summary>A pet keeps the player company.</summary>
     protected override void Begin()
     {

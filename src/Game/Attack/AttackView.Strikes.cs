@@ -67,6 +67,7 @@ public sealed partial class AttackView
             }
 
             Window.ShowHelperDescriptionPanel();
+            After(2.5, () => ComeNearer(false));
         }));
     }
 
@@ -98,9 +99,22 @@ public sealed partial class AttackView
     private IEnumerator<Wait> Throw(Action landed)
     {
         var weapon = _weapon.Instantiate<AttackWeapon>(Object);
-        yield return Wait.For(weapon.StartRoutine(weapon.Fly(CurrentAttackSprite, locationController!.GetPosOfAttackedBuilding())));
+        ComeNearer(true);
+        AudioController.Instance?.HoldBreath(1.1f);
+        yield return Wait.For(weapon.StartRoutine(weapon.Fly(locationController!.GetPosOfAttackedBuilding)));
         weapon.Object.Destroy();
         landed();
+    }
+
+    /// <summary>Draws the player towards the building that is struck.</summary>
+    private void ComeNearer(bool isNear)
+    {
+        const float Scale = 1.35f;
+        const float Share = 0.8f;
+        var toTarget = Object.Parent!.ToLocal(locationController!.GetPosOfAttackedBuilding()) - Object.Parent.ToLocal(Stage.MainCamera!.Object.WorldPosition);
+        Tween.Kill(Object);
+        Tween.Scale(Object, isNear ? Scale : 1, 0.45f).Ease(Ease.InOutCubic);
+        Tween.MoveLocal(Object, isNear ? -toTarget * Share : Vector2.Zero, 0.45f).Ease(Ease.InOutCubic);
     }
 
     private void ShowSuccessAttack(long coins) => After(0.25, () =>
@@ -112,6 +126,7 @@ public sealed partial class AttackView
     /// <summary>Belric lays his bomb and enjoys it.</summary>
     private IEnumerator<Wait> HelperAttack(bool isNeedToDowngrade, Action onComplete)
     {
+        ComeNearer(true);
         var figure = _belricAnimationPrefab.Instantiate(locationController!.Object);
         figure.WorldPosition = locationController.GetPosOfAttackedBuilding();
         var belric = figure.GetInChildren<Puppet>()!;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>Another player's village, under attack: brings it, sends the strikes and shows what comes of them.</summary>
@@ -76,6 +78,9 @@ public sealed partial class AttackView : Behaviour
         }
 
         (_world, _index) = (-1, -1);
+        Tween.Kill(Object);
+        Object.LocalPosition = Vector2.Zero;
+        Object.LocalScale = Vector2.One;
         DropLocation();
     }
 
@@ -88,6 +93,12 @@ public sealed partial class AttackView : Behaviour
         }
 
         CanAttack = false;
+        _windowsManager.AttackTransition?.SendPetAway();
+        if (AttackCount == 1)
+        {
+            Window.ClearTheView();
+        }
+
         _answer?.Stop();
         _answer = After(LongestWait, LeaveWithoutAnswer);
         return true;

@@ -9,15 +9,13 @@ public sealed class AttackWeapon : Behaviour
     private const float Swing = 0.2f;
     private const float Flight = 0.3f;
 
-    [FromTemplate] public Picture look { get; set; } = null!;
-
     [FromTemplate] public SceneObject trail { get; set; } = null!;
 
-    public IEnumerator<Wait> Fly(Sprite? weapon, Vector2 to)
+    /// <param name="target">Asked again when the weapon leaves the hand: the view comes nearer meanwhile.</param>
+    public IEnumerator<Wait> Fly(Func<Vector2> target)
     {
-        look.Sprite = weapon ?? look.Sprite;
         var view = Stage.MainCamera!;
-        var side = to.X > view.Object.WorldPosition.X ? -1 : 1;
+        var side = target().X > view.Object.WorldPosition.X ? -1 : 1;
         var hand = view.Object.WorldPosition + new Vector2(side * 2.6f, 3.2f - view.OrthographicSize);
         Object.WorldPosition = hand - new Vector2(0, 7);
         Object.LocalScale = new Vector2(1.5f);
@@ -31,6 +29,7 @@ public sealed class AttackWeapon : Behaviour
         Tween.Scale(Object, new Vector2(1.7f, 1.5f), Swing).Ease(Ease.OutCubic);
         yield return Wait.Seconds(Swing + 0.05);
 
+        var to = target();
         trail.SetActive(true);
         AudioController.Instance?.PlayOneShot("sfx_swipe_windows");
         var peak = Vector2.Lerp(Object.WorldPosition, to, 0.55f) + new Vector2(side * 0.8f, 2.6f);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>What the player sees over the village that is attacked.</summary>
@@ -28,6 +30,11 @@ public sealed class AttackWindow : Window
     [FromTemplate] public Template _shieldAnimationPrefab { get; set; } = null!;
 
     [FromTemplate] public SceneObject _blackBackground { get; set; } = null!;
+
+    /// <summary>Whose village it is.</summary>
+    [FromTemplate] public SceneObject header { get; set; } = null!;
+
+    [FromTemplate] public SceneObject changeButton { get; set; } = null!;
 
     /// <summary>Lights up the whole screen.</summary>
     [FromTemplate] public CanvasGroup flash { get; set; } = null!;
@@ -141,6 +148,7 @@ public sealed class AttackWindow : Window
 
         if (View.IsSafe || View is { CanAttack: true, AttackCount: > 0 } and not { IsHelped: true, AttackCount: 1 })
         {
+            gameManager!.windowsManager!.AttackTransition?.SendPetAway();
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.ChangeTargetPopup, false);
         }
     }
@@ -186,7 +194,17 @@ public sealed class AttackWindow : Window
     public void Flash()
     {
         Tween.Kill(flash);
-        flash.Alpha = 0.85f;
-        Tween.Fade(flash, 0, 0.22f).Ease(Ease.OutQuad);
+        flash.Alpha = 0.6f;
+        Tween.Fade(flash, 0, 0.16f).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>The last strike is on its way: nothing is left to choose, and nothing distracts.</summary>
+    public void ClearTheView()
+    {
+        const float Away = 420;
+        HideDescriptionPanel();
+        HideHelperDescriptionPanel();
+        Tween.MoveAnchored(header, header.AnchoredPosition + new Vector2(0, Away), 0.35f).Ease(Ease.InBack);
+        Tween.MoveAnchored(changeButton, changeButton.AnchoredPosition - new Vector2(0, Away), 0.35f).Ease(Ease.InBack);
     }
 }

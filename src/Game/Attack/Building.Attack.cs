@@ -13,6 +13,9 @@ public sealed partial class Building
     /// <summary>Its crosshair, while one shows.</summary>
     public AttackArrowInteract? attackArrow { get; set; }
 
+    /// <summary>What it looks like just now.</summary>
+    public Sprite? Look => picture.Sprite;
+
     private AttackView View => buildingBase!.gameManager.windowsManager!.attakView!;
 
     /// <summary>A tap on the building or on its crosshair.</summary>
@@ -55,6 +58,16 @@ public sealed partial class Building
         PoolManager.Instance.Activate(EffectsEnum.Attack, EffectPos(buildingBase!.buildingLevel), 0);
         AudioController.Instance?.PlayOneShot("explosion_sfx");
         View.Window.Flash();
+    }
+
+    /// <summary>The ruins burn for a while.</summary>
+    public void Burn()
+    {
+        if (Stage.Assets.Template("strikes/Fire")?.Instantiate(Object) is { } fire)
+        {
+            fire.LocalPosition = holder.LocalPosition;
+            After(6, fire.Destroy);
+        }
     }
 
     /// <summary>The moment of the blow: white and pressed to the ground.</summary>

@@ -27,6 +27,9 @@ public sealed class ChangeTargetPopup : Popup
     /// <summary>Says why the friends' tab is empty.</summary>
     [FromTemplate] public SceneObject _connectToFacebookMessage { get; set; } = null!;
 
+    /// <summary>Says that there is nothing to revenge.</summary>
+    [FromTemplate] public SceneObject nobodyCame { get; set; } = null!;
+
     /// <summary>Shows beginners the way when nobody has been here yet.</summary>
     [FromTemplate] public SceneObject _randomButtonPointer { get; set; } = null!;
 
@@ -84,6 +87,7 @@ public sealed class ChangeTargetPopup : Popup
         }
 
         _connectToFacebookMessage.SetActive(tab == Tabs.Friends && friendElements.Count == 0);
+        nobodyCame.SetActive(tab == Tabs.Revenge && revengeElements.Count == 0);
     }
 
     /// <summary>Anyone.</summary>

@@ -8,6 +8,8 @@ public sealed partial class LocationController
     /// <summary>The building that was struck last.</summary>
     public int buildingToAttackID { get; private set; }
 
+    public Building AttackedBuilding => BuildingsArray[buildingToAttackID];
+
     public void SetBuildingToAttack(int buildingID) => buildingToAttackID = buildingID;
 
     /// <summary>The last strike is on its way: nothing else can be chosen any more.</summary>
@@ -17,26 +19,22 @@ public sealed partial class LocationController
         foreach (var building in BuildingsArray)
         {
             building.IsTarget = false;
-            building.attackArrow?.Leave(isChosen: building == BuildingsArray[buildingID]);
+            building.attackArrow?.Leave(isChosen: building == AttackedBuilding);
             building.attackArrow = null;
         }
     }
 
-    public Vector2 GetPosOfAttackedBuilding()
-    {
-        var building = BuildingsArray[buildingToAttackID];
-        return building.EffectPos(building.buildingBase!.buildingLevel);
-    }
+    public Vector2 GetPosOfAttackedBuilding() => AttackedBuilding.EffectPos(AttackedBuilding.buildingBase!.buildingLevel);
 
     /// <summary>The struck building breaks, or loses a level when it was broken already.</summary>
     public void DowngradeBuilding(Action? onComplete) =>
-        (BuildingsArray[buildingToAttackID].buildingBase as AttackBuilding)?.DoDowngradeEffect(onComplete);
+        (AttackedBuilding.buildingBase as AttackBuilding)?.DoDowngradeEffect(onComplete);
 
     /// <summary>An explosion that shakes the whole island.</summary>
     public void DoBangeEffect()
     {
         Tween.Complete(Object, nameof(DoBangeEffect));
         Tween.PunchPosition(Object, new Vector2(0, 30), 0.6f, 20, 0.5f).Id(nameof(DoBangeEffect));
-        BuildingsArray[buildingToAttackID].DoBangEffect();
+        AttackedBuilding.DoBangEffect();
     }
 }

@@ -21,14 +21,13 @@ public sealed class PetAnimation : Behaviour
         Play(_startAnimationName, "sfx_pet_jumps", () => _skeletonGraphic.Play(_idleAnimationName, loop: true));
     }
 
-    public void SetHappyAnimation()
-    {
-        StopAllRoutines();
-        Play(_happyAnimationName, "sfx_pet_rejoices", () => Play(_finishAnimationName, "sfx_pet_disappears", _petAnimationWindow.CloseWindow));
-    }
+    public void SetHappyAnimation() => Play(_happyAnimationName, "sfx_pet_rejoices", SetFinishAnimation);
+
+    public void SetFinishAnimation() => Play(_finishAnimationName, "sfx_pet_disappears", _petAnimationWindow.CloseWindow);
 
     private void Play(string animation, string sound, Action then)
     {
+        StopAllRoutines();
         AudioController.Instance?.PlayOneShot(sound);
         _skeletonGraphic.Play(animation, loop: false);
         After(_skeletonGraphic.Duration(animation), then);

@@ -41,6 +41,14 @@ public sealed partial class AudioController
         });
     }
 
+    /// <summary>The music falls silent for a moment: what comes then is heard twice as loud.</summary>
+    public void HoldBreath(float seconds)
+    {
+        const float Quiet = 0.06f;
+        Tween.Value(Object, _loopAudioVolume, Quiet, 0.25f, volume => loopAudio.Volume = volume);
+        After(seconds, () => Tween.Value(Object, Quiet, _loopAudioVolume, 0.9f, volume => loopAudio.Volume = volume));
+    }
+
     /// <summary>Plays a village's own music, as soon as its bundle is there.</summary>
     public void CheckLocationSoundtrack(int world, int location)
     {

@@ -32,5 +32,20 @@ public sealed class AttackTests
         player.CheckBalances();
     }
 
+    [Fact]
+    public void Belric_strikes_a_second_time_and_the_popup_counts_both()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        player.Rewrite(state => (state["Helper"], state["HelperEnd"]) = ((int)HelperIDs.BELRIC, player.Game.Clock.GetUtcNow().ToUnixTimeSeconds() + 3600));
+        var (game, before) = (player.Game, player.Account.coins);
+        game.Tap("SpinButton").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 2 }, "two strikes to come");
+        game.Tap("Crosshair").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 1 }, "the second strike");
+        game.Tap("Crosshair").WaitUntil(() => game.IsShown("AttackRewardPopup") || game.IsShown("AttackRewardBlockPopup"), "the end");
+        game.Seconds(2);
+        Assert.Equal(MultipliedText.Format((long)(player.Account.coins - before)), game.Read("Stolen/Amount"));
+        player.WaitForMachine();
+        player.CheckBalances();
+    }
+
     private static AttackView View(SlotPlayer player) => player.Session.windowsManager!.attakView!;
 }

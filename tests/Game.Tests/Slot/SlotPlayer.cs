@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Velmora.Engine;
 using Velmora.Game.Net;
@@ -171,11 +172,38 @@ public sealed class SlotPlayer : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    private (ulong Coins, uint Spins) Saved()
+    /// <summary>Changes what the services keep of the player, while everything is switched off.</summary>
+    public void Rewrite(Action<JsonNode> change)
+    {
+        var id = (long)Account.dbid;
+        Game.KillGame().StopServices();
+        using (var database = OpenDatabase("ReadWrite"))
+        {
+            using var query = database.CreateCommand();
+            query.CommandText = "SELECT state FROM players WHERE dbid = $id";
+            query.Parameters.AddWithValue("$id", id);
+            var state = JsonNode.Parse((string)query.ExecuteScalar()!)!;
+            change(state);
+            query.CommandText = "UPDATE players SET state = $state WHERE dbid = $id";
+            query.Parameters.AddWithValue("$state", state.ToJsonString());
+            query.ExecuteNonQuery();
+        }
+
+        Game.StartServices().StartGame();
+        WaitForMachine();
+    }
+
+    private SqliteConnection OpenDatabase(string mode)
     {
         var file = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(Game.PlayerFolder)!, "services"), "players.db").Single();
-        using var database = new SqliteConnection($"Data Source={file};Mode=ReadOnly;Pooling=False");
+        var database = new SqliteConnection($"Data Source={file};Mode={mode};Pooling=False");
         database.Open();
+        return database;
+    }
+
+    private (ulong Coins, uint Spins) Saved()
+    {
+        using var database = OpenDatabase("ReadOnly");
         using var query = database.CreateCommand();
         query.CommandText = "SELECT state FROM players WHERE dbid = $id";
         query.Parameters.AddWithValue("$id", (long)Account.dbid);

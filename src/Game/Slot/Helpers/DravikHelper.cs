@@ -23,6 +23,7 @@ public sealed class DravikHelper : Behaviour
             Play("action", null);
             yield return Wait.Seconds(1);
             _helperEffect?.ShowEffect();
+            AudioController.Instance?.PlayOneShot("shield_clang_sfx");
             yield return Wait.Seconds(1.333);
             Play("disappeared", "helpers_disappears_sfx");
             yield return Wait.Seconds(1.3);
