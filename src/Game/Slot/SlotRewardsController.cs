@@ -34,8 +34,6 @@ public sealed partial class SlotRewardsController : Behaviour
 
     public Template? _coinsPackEffect { get; set; }
 
-    public Template? _strikeEffect { get; set; }
-
     public Template? _spinButtonFlashEffect { get; set; }
 
     public void Init(GameManager gameManager, SlotsWindow window) => (_gameManager, _slotsWindow) = (gameManager, window);
@@ -69,35 +67,6 @@ public sealed partial class SlotRewardsController : Behaviour
         LightCells(ESlot.shield, reel => reel.ShieldSlot, _shieldEffect);
         AudioController.Instance?.PlayOneShot("shield_backlight_slot_sfx");
         StartRoutine(FlyShield());
-    }
-
-    /// <summary>An attack or a raid that was paid at once: the winning symbols burst into coins.</summary>
-    public void ShowStrikeReward(bool isAttack, long coins)
-    {
-        AudioController.Instance?.PlayOneShot(isAttack ? "attak_reward_sfx" : "raid_reward_sfx");
-        if (_gameManager.isAutoSpin)
-        {
-            ActOut(isAttack ? ESlot.attack : ESlot.loot);
-            ShowCoins();
-            _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
-            return;
-        }
-
-        LightCells(isAttack ? ESlot.attack : ESlot.loot, reel => isAttack ? reel.AttackSlot : reel.RaidSlot, _strikeEffect);
-        After(0.45, () =>
-        {
-            AudioController.Instance?.PlayOneShot(isAttack ? "coins_attack_sfx" : "coins_raid_sfx");
-            ShowCoins();
-        });
-
-        void ShowCoins()
-        {
-            if (coins > 0)
-            {
-                ShowCoinRewardAnimation(coins, _gameManager.isAutoSpin);
-                rewardNotification?.SetNotificationInfo(ESlot.coin, (int)Math.Min(coins, int.MaxValue));
-            }
-        }
     }
 
     /// <summary>The symbols of a kind on the line do what they stand for, one after the other.</summary>

@@ -110,12 +110,7 @@ public sealed partial class SlotsWindow
         var isAttack = result.reward_type == ESlot.attack;
         var account = GameManager.account!;
         var windows = gameManager!.windowsManager!;
-        if ((isAttack ? (Behaviour?)windows.attakView : windows.raidView) is IBuiltSoon)
-        {
-            // What is left open is paid with the next spin.
-            rewardsController?.ShowStrikeReward(isAttack, CountWonCoins());
-        }
-        else if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
+        if (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null)
         {
             windows.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
         }
@@ -125,14 +120,14 @@ public sealed partial class SlotsWindow
     /// Hands the coins won by spinning to the counter. A spin whose result was never shown (the connection was cut, the
     /// player had left the page) is counted with the next.
     /// </summary>
-    private long CountWonCoins()
+    private void CountWonCoins()
     {
         var queue = GameManager.account!.incomingValues;
         var won = queue.FindAll(IsWonCoins);
         if (won is not [Account.Coins first, ..])
         {
             gameManager!.hudManager?.coins?.SetCoins();
-            return 0;
+            return;
         }
 
         queue.RemoveAll(won.Contains);
@@ -141,7 +136,6 @@ public sealed partial class SlotsWindow
         var hud = gameManager!.hudManager;
         hud?.hudAnimations?.StreamCoins([.. slotMachine.Reels.Select(reel => reel.Object)], SlotRewardsController.FlyingCoinsFor(sum));
         After(HUDAnimations.StreamSeconds, () => hud?.coins?.SetCoinsChanged(change, false));
-        return sum;
     }
 
     private static bool IsWonCoins(Account.IncomingValues value) =>
