@@ -234,12 +234,14 @@ internal sealed class Mixer
             peak = Math.Max(peak, MathF.Abs(sample) * target);
         }
 
-        var from = _heardMaster * _headroom;
-        _headroom = Math.Min(peak > Ceiling ? Ceiling / peak : 1, _headroom + (frames / (0.4f * Rate)));
-        var change = ((target * _headroom) - from) / Math.Max(1, frames);
+        var (before, from) = (_headroom, _heardMaster * _headroom);
+        _headroom = Math.Min(peak > Ceiling ? Ceiling / peak : 1, before + (frames / (0.4f * Rate)));
+        // Down within a millisecond, before the peak is heard; up slowly.
+        var glide = _headroom < before ? Math.Min(frames, Rate / 1000) : frames;
+        var change = ((target * _headroom) - from) / Math.Max(1, glide);
         for (var i = 0; i < buffer.Length; i++)
         {
-            var sample = buffer[i] * (from + (change * (i >> 1)));
+            var sample = buffer[i] * (from + (change * Math.Min(i >> 1, glide)));
             var loud = MathF.Abs(sample);
             buffer[i] = loud <= Knee ? sample : MathF.CopySign(Knee + ((1 - Knee) * MathF.Tanh((loud - Knee) / (1 - Knee))), sample);
         }

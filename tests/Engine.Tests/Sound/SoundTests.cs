@@ -70,9 +70,9 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0.75f, Mix().Last(), 3);
         _stage.Sound.PlayOnce("tick");
         _stage.Sound.PlayOnce("tone3", 4);
-        Assert.InRange(Mix().Max(), 0.9f, 1f);
-        // Then everything is turned down together, and nothing is bent.
-        Assert.InRange(Mix().Max(), 0.8f, 0.9f);
+        Assert.InRange(Mix().Max(), 0.8f, 1f);
+        // After the first moment everything is turned down together.
+        Assert.InRange(_buffer.AsSpan(200).ToArray().Max(), 0.8f, 0.9f);
 
         _stage.Sound.Volume = 0;
         Mix();
