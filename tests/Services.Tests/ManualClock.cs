@@ -27,6 +27,15 @@ public sealed class ManualClock : TimeProvider
         return timer;
     }
 
+    /// <summary>As when somebody corrects the machine's clock.</summary>
+    public void SetBack(TimeSpan time)
+    {
+        lock (_lock)
+        {
+            _now -= time;
+        }
+    }
+
     public void Advance(TimeSpan time)
     {
         var end = GetUtcNow() + time;

@@ -94,6 +94,7 @@ internal sealed partial class Player : IPlayer
     /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>
     private void SettleAbsence()
     {
+        ForgetTheFuture();
         SettleStrike();
         DelayLocationReward(LongestStart);
         KeepTime();

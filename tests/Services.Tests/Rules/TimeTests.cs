@@ -139,6 +139,29 @@ public class TimeTests
     }
 
     [Fact]
+    public void AClockThatWasYearsAheadLocksNobodyOut()
+    {
+        var game = new TestGame(settings => settings.rewards_calendar_enabled = true, withEverything: false);
+        var client = game.Login();
+        var friend = game.Login(GameSetup.FirstPlayerId + 1);
+        game.Pass(TimeSpan.FromDays(3000));
+        client.Ask("reqUseDailyBonus", 0).Ask("reqIncRewardsCalendarProgress").Ask("reqMissingResourcesReward", 0)
+            .Ask("friendInviteAccept", friend["dbid"]).Ask("reqSendGift", friend["dbid"]).Ask("cheatsSetSpins", 0);
+
+        game.Clock.SetBack(TimeSpan.FromDays(3000));
+        client.Login();
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(50, client["spins"]);
+        Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+        Assert.Contains("drawReward", client.Ask("reqMissingResourcesReward", 0).Pushed);
+        friend.Forget();
+        client.Ask("reqSendGift", friend["dbid"]);
+        Assert.Contains("addEvent", friend.Pushed);
+    }
+
+    [Fact]
     public void AdvertsPayNoOftenerThanTheSettingsSay()
     {
         var game = new TestGame();
