@@ -151,7 +151,7 @@ public class TimeTests
         game.Clock.SetBack(TimeSpan.FromDays(3000));
         client.Login();
         Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
-        game.Pass(TimeSpan.FromDays(1));
+        game.Pass(TimeSpan.FromHours(49));
         Assert.Equal(50, client["spins"]);
         Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
         Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
