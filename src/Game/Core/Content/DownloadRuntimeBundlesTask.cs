@@ -129,6 +129,16 @@ public sealed class DownloadRuntimeBundlesTask : AppTaskBase
             return;
         }
 
+        if (failure.Length > 0 && core.Tasks.OfType<GameManager>().Any(game => game.state == State.inProgress))
+        {
+            // The portal that waits for it gives up by itself, says so, and leads the player back.
+            Log.Error($"{failure}; the player stays where he is.");
+            entry.actions.Clear();
+            HideProgress();
+            StartNext();
+            return;
+        }
+
         if (failure.Length > 0)
         {
             Log.Error(failure);

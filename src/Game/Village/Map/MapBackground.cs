@@ -26,8 +26,6 @@ public sealed class MapBackground : Behaviour
 
     private float Farthest => MathF.Max(0, _scrollRect.Content.Size.Y - Height);
 
-    public void Init(WindowsManager windowsManager) => SetBackgroundPosition();
-
     /// <summary>Moves the content by its distance from the top, but not beyond its ends.</summary>
     public void MoveInside(float fromTop) =>
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { Y = Math.Clamp(fromTop, 0, Farthest) };

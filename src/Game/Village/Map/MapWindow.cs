@@ -51,7 +51,6 @@ public sealed partial class MapWindow : Window
     {
         SetManager(gm);
         _windowsManager = windowsManager;
-        _mapBackground.Init(windowsManager);
     }
 
     public override void OpenWindow()
