@@ -3,16 +3,12 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>What the player sees over the village that is attacked.</summary>
-public sealed class AttackWindow : Window
+public sealed class AttackWindow : StrikeWindow
 {
     private bool _descriprionIsHide = true;
     private bool _helperDescriprionIsHide = true;
     private Routine? _descAnimRoutine;
     private Routine? _helperDescAnimRoutine;
-
-    [FromTemplate] public Picture avatar { get; set; } = null!;
-
-    [FromTemplate] public Text userName { get; set; } = null!;
 
     /// <summary>Shown when there is nothing to strike.</summary>
     [FromTemplate] public List<SceneObject> cantAttackObjects { get; set; } = [];
@@ -29,8 +25,6 @@ public sealed class AttackWindow : Window
 
     [FromTemplate] public Template _shieldAnimationPrefab { get; set; } = null!;
 
-    [FromTemplate] public SceneObject _blackBackground { get; set; } = null!;
-
     /// <summary>Whose village it is.</summary>
     [FromTemplate] public SceneObject header { get; set; } = null!;
 
@@ -46,10 +40,7 @@ public sealed class AttackWindow : Window
 
     public override void OpenWindow()
     {
-        var target = GameManager.account!.lastSpinResult.enemy!.user_info;
-        userName.Value = target.name;
-        avatar.Sprite = ImageLoader.Avatar(-1);
-        AvatarPicture.Show(avatar, target.icon, target.dbid);
+        ShowTarget(GameManager.account!.lastSpinResult.enemy!.user_info);
         StopRoutines();
         CheckForAttack(View.IsSafe);
         base.OpenWindow();
@@ -169,22 +160,6 @@ public sealed class AttackWindow : Window
             ShowRewardTextBackground(false);
             yield return Wait.Seconds(1.5);
             shield.Destroy();
-        }
-    }
-
-    /// <summary>Dims the village behind an amount or a shield.</summary>
-    public void ShowRewardTextBackground(bool needShow)
-    {
-        Tween.Kill(_blackBackground);
-        if (needShow)
-        {
-            _blackBackground.SetActive(true);
-            _blackBackground.SetAsLastSibling();
-            Tween.Fade(_blackBackground, 0.55f, 0.35f);
-        }
-        else
-        {
-            Tween.Fade(_blackBackground, 0, 0.25f).OnComplete(() => _blackBackground.SetActive(false));
         }
     }
 

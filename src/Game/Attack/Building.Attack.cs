@@ -99,28 +99,6 @@ public sealed partial class Building
     {
         yield return Wait.Seconds(1);
         coins?.Hide();
-        text.Object.SetActive(true);
-        text.PlayRewardSound();
-        Tween.MoveLocal(text.Object, Vector2.Zero, 0.3f);
-        Tween.Scale(text.Object, 2, 0.45f).Ease(Ease.OutBack);
-        View.Window.ShowRewardTextBackground(true);
-        text.Object.SetAsLastSibling();
-        yield return Wait.Seconds(0.25);
-        if (text.CheckShowComboAnimation())
-        {
-            text.PlayComboValueAnimation();
-            yield return Wait.Seconds(2.5);
-        }
-        else
-        {
-            yield return Wait.Seconds(1.5);
-        }
-
-        text.Hide(isDestroy: false, () =>
-        {
-            View.Window.ShowRewardTextBackground(false);
-            text.Object.Destroy();
-            onComplete();
-        });
+        StartRoutine(text.MoveToCenter(View.Window, onComplete));
     }
 }

@@ -3,7 +3,7 @@ namespace Velmora.Game;
 /// <summary>The player has found the largest bag.</summary>
 public sealed class RaidBigRewardPopup : RaidRewardPopup
 {
-    protected override string Description => "RaidRewardPopup.CongratulationsBig";
+    protected override string Congratulations => "RaidRewardPopup.CongratulationsBig";
 
     protected override string Sound => "sfx_big_bag_coins";
 

@@ -120,8 +120,7 @@ public sealed class RaidInteract : Behaviour, IPointerClick
             stolen.Object.AnchoredPosition = _view.ToWindow(place) + new Vector2(0, 135);
             yield return Wait.Seconds(2);
             HideTexts();
-            stolen.Object.SetActive(true);
-            stolen.StartRoutine(stolen.MoveToCenter(_view.Window.ShowRewardTextBackground));
+            StartRoutine(stolen.MoveToCenter(_view.Window));
         }
     }
 }

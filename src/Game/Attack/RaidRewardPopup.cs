@@ -1,71 +1,47 @@
 namespace Velmora.Game;
 
-/// <summary>Counts the loot of a raid, and leads back to the machine.</summary>
-public abstract class RaidRewardPopup : Popup
+/// <summary>The end of a raid: the loot lands before the player.</summary>
+public abstract class RaidRewardPopup : StrikeResultPopup
 {
-    private long amount;
-
-    [FromTemplate] private Text description = null!;
-
     /// <summary>Quorvin, when he had a hand in it.</summary>
     [FromTemplate] private CanvasGroup helperGroup = null!;
 
-    [FromTemplate] private RewardPopupStolenText _stolenText = null!;
-
     [FromTemplate] private Animator _bagAnimation = null!;
 
-    protected abstract string Description { get; }
+    [FromTemplate] private Text title = null!;
 
-    protected abstract string Sound { get; }
+    [FromTemplate] private Picture loot = null!;
+
+    /// <summary>The bag when nothing was in it.</summary>
+    [FromTemplate] private Sprite noCoins = null!;
+
+    /// <summary>There to celebrate coins.</summary>
+    [FromTemplate] private List<SceneObject> festive = [];
+
+    protected override string TargetName => gameManager!.windowsManager!.raidView!.enemy?.user_info.name ?? "";
+
+    protected override Account.ShareTrigger Trigger => Account.ShareTrigger.Raid;
+
+    protected override (string Key, string Picture) Post => ("Share.1FBPostDetails", "raid/raid_share");
+
+    protected override string Description => Amount > 0 ? Congratulations : "RaidRewardPopup.NothingFound";
+
+    protected abstract string Congratulations { get; }
 
     /// <summary>What the bag does when it has landed, and after how many seconds.</summary>
     protected abstract (string Name, double After) Idle { get; }
 
-    private string TargetName => gameManager!.windowsManager!.raidView!.enemy?.user_info.name ?? "";
-
-    public override void SetData(IPopupData? data)
-    {
-        base.SetData(data);
-        amount = (data as AttackRewardData)?.coins ?? 0;
-    }
-
     public override void Open()
     {
-        description.Value = Stage.Texts.Format(Description, "UI", TargetName);
         helperGroup.Alpha = GameManager.account!.IsHelperActive(HelperIDs.QUORVIN) ? 1 : 0;
-        AudioController.Instance?.PlayOneShot(Sound);
         After(Idle.After, () => _bagAnimation.Play(Idle.Name, blend: 0.2f));
-        Open(ShowAmountText);
-    }
-
-    public override void Close()
-    {
-        _stolenText.HideParticleEffect();
-        base.Close();
-    }
-
-    public void OnCloseButton()
-    {
-        if (IsOpen)
+        if (Amount == 0)
         {
-            Close();
-            gameManager!.windowsManager!.LeaveStrike();
+            title.Key = "UI/RaidRewardPopup.Nothing";
+            loot.Sprite = noCoins;
+            festive.ForEach(part => part.Destroy());
         }
-    }
 
-    public void Share()
-    {
-        GameManager.account!.analyticsShare(Account.ShareTrigger.Raid);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format("Share.1FBPostDetails.Title", "Sharing"),
-            Stage.Texts.Format("Share.1FBPostDetails.Description", "Sharing", TargetName, MultipliedText.Format(amount)),
-            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/raid/raid_share.png");
-    }
-
-    private void ShowAmountText()
-    {
-        _stolenText.Object.SetActive(true);
-        _stolenText.Show(amount);
+        base.Open();
     }
 }

@@ -4,14 +4,10 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>What the player sees over the village that is robbed.</summary>
-public sealed class RaidWindow : Window
+public sealed class RaidWindow : StrikeWindow
 {
     private static readonly Vector2 Shown = new(0, 850);
     private static readonly Vector2 Away = new(0, 1700);
-
-    [FromTemplate] public Picture avatar { get; set; } = null!;
-
-    [FromTemplate] public Text userName { get; set; } = null!;
 
     [FromTemplate] public Text comboCount { get; set; } = null!;
 
@@ -25,14 +21,9 @@ public sealed class RaidWindow : Window
 
     [FromTemplate] public SceneObject _descriptionText { get; set; } = null!;
 
-    [FromTemplate] public SceneObject _blackBackground { get; set; } = null!;
-
     public override void OpenWindow()
     {
-        var target = (gameManager!.windowsManager!.raidView!.enemy ?? GameManager.account!.timeLord!).user_info;
-        userName.Value = target.name;
-        avatar.Sprite = ImageLoader.Avatar(-1);
-        AvatarPicture.Show(avatar, target.icon, target.dbid);
+        ShowTarget((gameManager!.windowsManager!.raidView!.enemy ?? GameManager.account!.timeLord!).user_info);
         combo.Alpha = MultipliedText.Bet > 1 ? 1 : 0;
         comboCount.Value = string.Create(CultureInfo.InvariantCulture, $"X{MultipliedText.Bet}");
         StartRoutine(DescTextAnimation());
@@ -43,13 +34,6 @@ public sealed class RaidWindow : Window
     {
         base.CloseWindow();
         gameManager!.windowsManager!.DestroyWindow<RaidWindow>();
-    }
-
-    /// <summary>Lets what is in front stand out against the village.</summary>
-    public void ShowRewardTextBackground(bool needShow)
-    {
-        _blackBackground.SetActive(true);
-        Tween.Fade(_blackBackground, needShow ? 0.55f : 0, needShow ? 0.35f : 0.25f);
     }
 
     /// <summary>Quorvin appears and snaps his fingers.</summary>

@@ -10,7 +10,7 @@ public sealed class StolenRewardText : MultipliedText
     protected override string Sign => "+";
 
     /// <summary>Makes one below a window; it stays hidden until it is shown.</summary>
-    public static StolenRewardText? Create(Window window, long amount)
+    public static StolenRewardText? Create(StrikeWindow window, long amount)
     {
         if (Core.Instance.resourceManager.PrefabsData?.stolenRewardText?.Instantiate<StolenRewardText>(window.Object) is not { } made)
         {
@@ -18,52 +18,31 @@ public sealed class StolenRewardText : MultipliedText
         }
 
         made.Object.SetActive(false);
-        made.SetRewardText(amount);
+        made._needShowComboValueAnimation = made.ShowBase(amount);
         return made;
     }
 
-    public void SetRewardText(long rewardAmount) => _needShowComboValueAnimation = ShowBase(rewardAmount);
-
-    public bool CheckShowComboAnimation() => _needShowComboValueAnimation;
-
-    public void PlayComboValueAnimation() => PlayCombo();
-
-    public void PlayRewardSound() =>
-        AudioController.Instance?.PlayOneShot(_needShowComboValueAnimation ? "sfx_bonus_reward" : "sfx_coins_text_reward");
-
     /// <summary>Flies to the middle of its window, meets the bet there, and shrinks away.</summary>
-    /// <param name="darken">Darkens the window behind the text, and lightens it again.</param>
-    public IEnumerator<Wait> MoveToCenter(Action<bool> darken)
+    public IEnumerator<Wait> MoveToCenter(StrikeWindow window, Action? onComplete = null)
     {
-        PlayRewardSound();
+        Object.SetActive(true);
+        AudioController.Instance?.PlayOneShot(_needShowComboValueAnimation ? "sfx_bonus_reward" : "sfx_coins_text_reward");
         Tween.MoveLocal(Object, Vector2.Zero, 0.3f);
         Tween.Scale(Object, 2, 0.45f).Ease(Ease.OutBack);
-        darken(true);
+        window.ShowRewardTextBackground(true);
         Object.SetAsLastSibling();
         yield return Wait.Seconds(0.25);
-        if (CheckShowComboAnimation())
+        if (_needShowComboValueAnimation)
         {
-            PlayComboValueAnimation();
-            yield return Wait.Seconds(2.5);
-        }
-        else
-        {
-            yield return Wait.Seconds(1.5);
+            PlayCombo();
         }
 
-        darken(false);
-        Hide(isDestroy: true, null);
-    }
-
-    public void Hide(bool isDestroy, Action? onComplete) => Tween.Scale(Object, 0, 0.25f).Ease(Ease.InBack).OnComplete(() =>
-    {
-        if (isDestroy)
+        yield return Wait.Seconds(_needShowComboValueAnimation ? 2.5 : 1.5);
+        window.ShowRewardTextBackground(false);
+        Tween.Scale(Object, 0, 0.25f).Ease(Ease.InBack).OnComplete(() =>
         {
             Object.Destroy();
-        }
-        else
-        {
             onComplete?.Invoke();
-        }
-    });
+        });
+    }
 }
