@@ -44,8 +44,14 @@ internal sealed partial class Player
         }
     }
 
+    /// <summary>Nothing befalls a beginner, whoever strikes: his tutorials count on his buildings and coins.</summary>
     private StrikeResult Suffer(Neighbour visitor, int building)
     {
+        if (!IsBaseTutorialDone)
+        {
+            return StrikeResult.Shield;
+        }
+
         if (IsHelping(HelperIDs.DRAVIK))
         {
             Call("onDravikAction");
@@ -75,6 +81,11 @@ internal sealed partial class Player
 
     private void SufferRaid(Neighbour visitor, long coins)
     {
+        if (!IsBaseTutorialDone)
+        {
+            return;
+        }
+
         coins = Math.Min(coins, (long)_data.Coins);
         AddCoins(-coins, EFrom.raidme);
         Report(EEventType.loot, visitor, coins);

@@ -126,6 +126,26 @@ public class HostileClientTests
         Assert.Equal((0, 1), (client["spins"], raids));
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0x7fffffff, true)]
+    public void ABeginnerIsNeitherStruckNorRobbed(int tutorials, bool isHarmed)
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), withEverything: false);
+        var victimId = GameSetup.FirstPlayerId + 1;
+        game.Login(victimId);
+        game.Rewrite(data => (data["TutorialMask"], data["Buildings"], data["Coins"]) = (tutorials, 0x22222, 9_000_000), victimId);
+        var victim = game.Login(victimId);
+        var robber = game.Login().Ask("friendInviteAccept", victimId);
+        for (var i = 0; i < 30; i++)
+        {
+            robber.Ask("reqSpinButton", 1, victimId, victimId, 0, -1, 0)
+                .Ask("reqAttackEnemyFromDBID", victimId, i % 5, 29).Ask("reqRaidTimeLordFromDBID", victimId, 0, 0);
+        }
+
+        Assert.Equal((isHarmed, isHarmed), (victim["buildings"] != 0x22222, victim["coins"] < 9_000_000));
+    }
+
     [Fact]
     public void ALongNameEndsWithAWholeCharacter()
     {
