@@ -45,6 +45,8 @@ internal struct Voice
     }
 
     /// <summary>Adds the next samples to a stereo buffer; false when the voice has ended.</summary>
+    /// <param name="buffer">Left and right in turn.</param>
+    /// <param name="room">The level that other sounds leave it.</param>
     public bool Add(Span<float> buffer, float room)
     {
         var frames = buffer.Length / 2;
