@@ -70,16 +70,25 @@ public static class GameProgram
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = notice });
     }
 
-    /// <summary>False when the addresses were known from the start.</summary>
+    internal static bool HasServersToCome => _options.Later is not null;
+
+    /// <summary>Waits for servers that are still starting; false when they never will.</summary>
     internal static async Task<bool> WaitForServers()
     {
-        if (_options.Later is not { } later)
+        try
         {
+            if (_options.Later is { } later)
+            {
+                _options = await later;
+            }
+
+            return true;
+        }
+        catch (Exception)
+        {
+            // Whoever starts them has told why.
             return false;
         }
-
-        _options = await later;
-        return true;
     }
 
     /// <summary>Puts this run's addresses into the text of the built-in settings.</summary>

@@ -25,7 +25,7 @@ internal static class Frames
 
         // In turns: what else the machine does then slows both alike.
         using var direct = new DirectFrame(stage);
-        (double Milliseconds, double Bytes) busy = (double.MaxValue, 0);
+        var busy = new Figures(double.MaxValue, double.MaxValue, 0);
         var plain = busy;
         for (var i = 0; i < 5; i++)
         {
@@ -71,22 +71,24 @@ internal static class Frames
             }
         });
 
-        Print("frame.busy", busy.Milliseconds, "ms");
+        Print("frame.busy", busy);
         Print("frame.busy.garbage", busy.Bytes, "B");
-        Print("frame.direct", plain.Milliseconds, "ms");
-        Print("frame.ratio", busy.Milliseconds / plain.Milliseconds, "x");
-        Print("frame.changes.busy", kept.Milliseconds, "ms");
-        Print("frame.changes.three", quiet.Milliseconds, "ms");
+        Print("frame.direct", plain);
+        Print("frame.ratio", busy.Median / plain.Median, "x");
+        Print("frame.changes.busy", kept);
+        Print("frame.changes.three", quiet);
         Print("frame.changes.garbage", quiet.Bytes, "B");
-        Print("text.roll", rolling.Milliseconds * 1000 / Texts, "us");
+        Print("text.roll", rolling.Median * 1000 / Texts, "us");
         Print("text.roll.garbage", rolling.Bytes / Texts, "B");
-        Print("frame.rest", rest.Milliseconds, "ms");
+        Print("frame.rest", rest);
         Print("frame.rest.garbage", rest.Bytes, "B");
         Print("frame.redraw.garbage", again.Bytes, "B");
     }
 
-    private static (double Milliseconds, double Bytes) Better((double Milliseconds, double Bytes) a, (double Milliseconds, double Bytes) b) =>
-        a.Milliseconds < b.Milliseconds ? a : b;
+    private static Figures Better(Figures a, Figures b) => a.Median < b.Median ? a : b;
+
+    private static void Print(string name, Figures figures) => Console.WriteLine(string.Create(
+        CultureInfo.InvariantCulture, $"{name}: median {figures.Median:0.###} ms, best {figures.Best:0.###} ms"));
 
     private static void Print(string name, double value, string unit) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}"));
@@ -140,24 +142,30 @@ internal static class Frames
         return new Vector2(MathF.Cos(angle) * 450, MathF.Sin(angle * 1.3f) * 100);
     }
 
-    private static (double Milliseconds, double Bytes) Measure(Action frame)
+    private static Figures Measure(Action frame)
     {
         for (var i = 0; i < 30; i++)
         {
             frame();
         }
 
-        var best = double.MaxValue;
+        var times = new double[Measured];
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Measured; i++)
         {
             var start = Stopwatch.GetTimestamp();
             frame();
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        return (best, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Measured);
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Array.Sort(times);
+        return new Figures(times[0], times[Measured / 2], bytes / (double)Measured);
     }
+
+    /// <param name="Best">Milliseconds of the quickest frame.</param>
+    /// <param name="Median">Milliseconds of a usual one.</param>
+    private readonly record struct Figures(double Best, double Median, double Bytes);
 
     /// <summary>The same pictures, letters and clips, drawn by hand.</summary>
     private sealed class DirectFrame : IDisposable

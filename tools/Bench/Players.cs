@@ -5,10 +5,11 @@ using Velmora.Services.Tests;
 
 namespace Velmora.Bench;
 
-/// <summary>Logs many new players in at once, from another process, and prints the slowest login and what the services hold.</summary>
+/// <summary>Logs many new players in at once, from another process, lets them spin, and prints the slowest login and what the services hold.</summary>
 internal static class Players
 {
     private const string Join = "join";
+    private const int Spins = 20;
 
     public static void Run(string[] args)
     {
@@ -33,6 +34,7 @@ internal static class Players
             int[] ports = [at.PreLoginPort, at.LoginPort, at.BasePort, at.WebPort];
             using var clients = Process.Start(Child.Info(
                 [nameof(Players).ToLowerInvariant(), Join, players, .. ports.Select(port => port.ToString(CultureInfo.InvariantCulture))]))!;
+            Console.WriteLine(await clients.StandardOutput.ReadLineAsync());
             Console.WriteLine(await clients.StandardOutput.ReadLineAsync());
             var (heapAfter, memoryAfter) = Memory();
             Console.WriteLine(string.Create(
@@ -74,6 +76,26 @@ internal static class Players
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
             $"{count} players in {all.Elapsed.TotalSeconds:F2} s; slowest login {times[^1].TotalMilliseconds:F0} ms, median {times[count / 2].TotalMilliseconds:F0} ms"));
+
+        all.Restart();
+        await Task.WhenAll(players.Select(async (player, i) =>
+        {
+            times[i] = TimeSpan.Zero;
+            for (var spin = 0; spin < Spins; spin++)
+            {
+                var own = Stopwatch.StartNew();
+                await player.Request("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0);
+
+                // What the reels deal comes by different calls; this answer comes after all of them.
+                await player.Request("ping");
+                await player.ExpectCall("onPing");
+                times[i] = own.Elapsed > times[i] ? own.Elapsed : times[i];
+            }
+        }));
+        Array.Sort(times);
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"{count * Spins / all.Elapsed.TotalSeconds:F0} spins a second; slowest answer {times[^1].TotalMilliseconds:F0} ms, a player's slowest in the median {times[count / 2].TotalMilliseconds:F0} ms"));
 
         // They stay until the services have been measured.
         await Console.In.ReadToEndAsync();

@@ -1,42 +1,25 @@
 using System.Diagnostics;
-using System.Globalization;
-using System.Numerics;
-using SkiaSharp;
-using Velmora.Engine;
-using Velmora.Game;
-using Velmora.Services;
 
 namespace Velmora.Bench;
 
 /// <summary>
-/// Starts the game with its services, each time in a process of its own, and prints what a player waits until SPIN can be
-/// pressed: first with an empty folder, then with what the run before has kept.
+/// Starts the program itself and prints what a player waits until SPIN can be pressed: first with an empty folder, then with
+/// what the run before has kept. Without a display it draws all the same, and nobody sees it.
 /// </summary>
 internal static class Start
 {
-    private const string One = "one";
-    private const int MostAtOnce = 4;
+    private const string Told = "The game is open ";
 
     public static void Run(string[] args)
     {
-        if (args is [One, var data, var first])
-        {
-            RunOne(data, int.Parse(first, CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
-            return;
-        }
-
         var folder = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
-
-        // One for all runs: a part of what the game keeps belongs to an address. Below those that systems give out themselves.
-        var port = Random.Shared.Next(20000, 32000).ToString(CultureInfo.InvariantCulture);
         try
         {
-            foreach (var how in (string[])["cold", "warm", "warm"])
+            // The consent is given: a player's time to read is not the program's.
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), """{"IsPrivacyPolicyPopupShowed":"1"}""");
+            foreach (var how in (string[])["new player", "known player", "known player", "known player"])
             {
-                Console.Write($"start to SPIN, {how}: ");
-                using var game = Process.Start(Child.Info(nameof(Start).ToLowerInvariant(), One, folder, port))!;
-                Console.WriteLine(game.StandardOutput.ReadToEnd().Trim());
-                game.WaitForExit();
+                Console.WriteLine($"{how}: {StartOnce(folder)}");
             }
         }
         finally
@@ -45,69 +28,33 @@ internal static class Start
         }
     }
 
-    private static async Task RunOne(string folder, int port)
+    private static string StartOnce(string folder)
     {
-        Log.Enabled = false;
-        await using var services = await ServiceHost.Start(new ServiceHostOptions
+        var program = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velmora.dll"), "--data", folder, "--drawing", "processor", "--verbose"])
         {
-            DataFolder = Path.Combine(folder, "services"),
-            ContentFolder = PackedContent.Folder(),
-            DebugMask = 0,
-            PreLoginPort = port,
-            WebPort = port + 1,
-            LoginPort = port + 2,
-            BasePort = port + 3,
-        });
-        using var stage = new Stage();
-        stage.Device.DataFolder = Path.Combine(folder, "player");
-        stage.Device.Preferences.Set(PrivacyPolicyTask.ShownKey, 1);
-        stage.Assets.Add(PackedContent.OpenBuiltin());
-        var core = GameProgram.Start(stage, new GameOptions { PreloginAddress = services.Addresses.PreLogin, WebAddress = services.Addresses.Web });
-
-        // Drawn as a window without a graphics card draws.
-        var size = new SKSizeI(788, 1400);
-        stage.ScreenSize = new Vector2(size.Width, size.Height);
-        using var shown = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        var steps = 0;
-        var loggedIn = 0.0;
-        var busy = new Stopwatch();
-        var watch = Stopwatch.StartNew();
-        while (!IsFreeToSpin(stage))
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
         {
-            // As the window does: as many steps as are due, then one picture of them.
-            busy.Start();
-            for (var due = Math.Clamp((int)(watch.Elapsed.TotalSeconds / Clock.Step) - steps, 1, MostAtOnce); due > 0; due--)
-            {
-                stage.Step();
-                steps++;
-            }
+            program.Environment["SDL_VIDEO_DRIVER"] = "dummy";
+        }
 
-            stage.Renderer.DrawChanges(shown, SKRectI.Create(size), SKColors.Black);
-            busy.Stop();
-            if (loggedIn == 0 && core.IsLogedInToGameServer())
+        using var game = Process.Start(program)!;
+        game.ErrorDataReceived += static (_, _) => { };
+        game.BeginErrorReadLine();
+        var told = "it ended before";
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.IndexOf(Told, StringComparison.Ordinal) is >= 0 and var at)
             {
-                loggedIn = Age();
-            }
-
-            var early = TimeSpan.FromSeconds(steps * (double)Clock.Step) - watch.Elapsed;
-            if (early > TimeSpan.Zero)
-            {
-                Thread.Sleep(early);
+                told = line[(at + Told.Length)..];
+                break;
             }
         }
 
-        Console.WriteLine(string.Create(
-            CultureInfo.InvariantCulture,
-            $"{Age():F2} s since the process began, logged in after {loggedIn:F2} s; {steps} steps that took {busy.Elapsed.TotalMilliseconds:F0} ms of work"));
-        stage.Pause(true);
-        stage.Quit();
+        game.Kill();
+        game.WaitForExit();
+        return told;
     }
-
-    private static double Age() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
-
-    /// <summary>A finger on the button would meet it, and nothing that lies over it.</summary>
-    private static bool IsFreeToSpin(Stage stage) =>
-        stage.Root.GetInChildren<SpinButton>(includeInactive: false) is { } button
-        && stage.Renderer.HitTest(stage.Renderer.ToPixel(button.Object.ToWorld(button.Object.RectMin + (button.Object.Size / 2)), button.Object)) is { } hit
-        && hit.Object.GetInParents<SpinButton>() == button;
 }

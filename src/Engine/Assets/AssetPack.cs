@@ -127,12 +127,13 @@ public sealed class AssetPack : IDisposable
         where entry.FullName.StartsWith(folder, StringComparison.Ordinal)
         select entry.FullName;
 
-    /// <summary>Decodes all pictures; called in the background, it spares the first frame that shows them.</summary>
+    /// <summary>Decodes the many small pictures; called in the background, it spares the first frame that shows them.</summary>
     public void DecodePages()
     {
-        // Half the processors stay free for the rest of the program's start.
+        // Half the processors stay free for the rest of the program's start. Pages of one large picture come with their screens.
         var share = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-        Parallel.ForEach(_pages, share, static page => page.Prepare());
+        var shared = _entries.Values.CountBy(entry => entry.Page).Where(page => page.Value > 1).Select(page => _pages[page.Key]);
+        Parallel.ForEach(shared, share, static page => page.Prepare());
     }
 
     /// <summary>Effects are WAV files, music is compressed: the file itself tells.</summary>
@@ -153,9 +154,12 @@ public sealed class AssetPack : IDisposable
 
     private SKImage Decode(string path)
     {
-        using var encoded = SKImage.FromEncodedData(Bytes(path))
-            ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
-        return encoded.ToRasterImage(true);
+        using var encoded = SKData.CreateCopy(Bytes(path));
+        using var pixels = SKBitmap.Decode(encoded) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
+
+        // What does not change any more is shared instead of copied.
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 
     private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);

@@ -209,6 +209,10 @@ public sealed class AtlasPage : IDisposable
         {
             // Its pack went meanwhile, and with it all that showed the page.
         }
+        catch (Exception error)
+        {
+            Log.Exception(error, "A page of pictures cannot be made ready; what shows it will miss it");
+        }
     }
 
     private SKImage Load(int copy)

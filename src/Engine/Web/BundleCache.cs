@@ -154,7 +154,9 @@ public sealed class BundleCache
     private static AssetPack Open(string address, byte[] bytes)
     {
         var pack = new AssetPack(NameOf(address), new MemoryStream(bytes));
-        pack.DecodePages();
+
+        // Its first pictures may be asked for before they are all ready: then they come at once.
+        ThreadPool.UnsafeQueueUserWorkItem(static opened => opened.DecodePages(), pack, preferLocal: false);
         return pack;
     }
 

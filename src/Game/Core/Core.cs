@@ -122,13 +122,21 @@ public sealed partial class Core : Behaviour
 
     public string GetDebugStringFromTask() => string.Concat(Tasks.Select(t => $"{t.GetType().Name}: {t.state}, "));
 
-    /// <summary>Ends once the servers' addresses are known.</summary>
-    internal async Task FindServers()
+    /// <summary>Ends once the servers' addresses are known, or with false when there will be no servers.</summary>
+    internal async Task<bool> FindServers()
     {
-        if (await GameProgram.WaitForServers())
+        if (!GameProgram.HasServersToCome)
+        {
+            return true;
+        }
+
+        var areThere = await GameProgram.WaitForServers();
+        if (areThere)
         {
             LoadGeneralSettings();
         }
+
+        return areThere;
     }
 
     public bool IsLogedInToGameServer() => CurrentPhase is GamePhase game && game.IsLogedInToGameServer();

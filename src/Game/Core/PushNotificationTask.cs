@@ -73,6 +73,11 @@ public sealed class PushNotificationTask : AppTaskBase
 
     private async void Register(string provider, string registrationId)
     {
+        if (!await core.FindServers())
+        {
+            return;
+        }
+
         if (CoreConstants.FCMServerURL.Length == 0)
         {
             Log.Warning("No push server is set; only the game's own reminders arrive.");

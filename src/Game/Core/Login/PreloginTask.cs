@@ -106,9 +106,15 @@ public sealed class PreloginTask : AppTaskBase
         var attempt = _attempt = new CancellationTokenSource();
         try
         {
-            await core.FindServers();
+            var areThere = await core.FindServers();
             if (attempt != _attempt)
             {
+                return;
+            }
+
+            if (!areThere)
+            {
+                Fail("there are no servers");
                 return;
             }
 
