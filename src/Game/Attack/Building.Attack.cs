@@ -95,10 +95,21 @@ public sealed partial class Building
         }
     }
 
+    private void HideCoins()
+    {
+        if (coins is { IsDestroyed: false } bubble)
+        {
+            bubble.Hide();
+        }
+
+        // It is free for others now.
+        coins = null;
+    }
+
     private IEnumerator<Wait> MoveRewardTextToCenter(StolenRewardText text, Action onComplete)
     {
         yield return Wait.Seconds(1);
-        coins?.Hide();
+        HideCoins();
         StartRoutine(text.MoveToCenter(View.Window, onComplete));
     }
 }

@@ -94,7 +94,9 @@ public sealed partial class WindowsManager
     {
         var isThere = prevState <= States.Friends && (prevState != States.Village || villageView?.Location is not null);
         var page = isThere ? prevState : States.Slot;
+        attakView?.HideView();
         attakView?.Object.SetActive(false);
+        raidView?.HideView();
         raidView?.Object.SetActive(false);
         if (page == States.Village)
         {
@@ -107,6 +109,7 @@ public sealed partial class WindowsManager
 
         bottomMenu?.ShowBottomMenu(true);
         SnapBack(page);
+        SetSounds();
         _gameManager.mapWindow?.CloseWindow();
     }
 

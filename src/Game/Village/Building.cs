@@ -77,7 +77,11 @@ public sealed partial class Building : Behaviour
         }
     }
 
-    protected override void OnDestroyed() => buildingBase = null;
+    protected override void OnDestroyed()
+    {
+        HideCoins();
+        buildingBase = null;
+    }
 
     private BuildingState State(int level) => buildingStates[Math.Clamp(level, 0, buildingStates.Count - 1)];
 }

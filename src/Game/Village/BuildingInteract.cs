@@ -12,13 +12,14 @@ public sealed class BuildingInteract : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Object.GetInParents<Building>() is { buildingBase: AttackBuilding } target)
+        var place = Object.GetInParents<Building>();
+        if (place?.buildingBase is AttackBuilding)
         {
-            target.TryAttack();
+            place.TryAttack();
             return;
         }
 
-        if (Object.GetInParents<Building>()?.buildingBase is not { gameManager.windowsManager: { } windows } building)
+        if (place?.buildingBase is not { gameManager.windowsManager: { } windows } building)
         {
             return;
         }

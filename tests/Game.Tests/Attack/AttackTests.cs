@@ -47,5 +47,22 @@ public sealed class AttackTests
         player.CheckBalances();
     }
 
+    [Fact]
+    public void The_attack_can_be_turned_on_a_friend()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game;
+        game.Tap("SpinButton").WaitUntil(() => View(player).CanAttack, "the target's village");
+        game.Tap("Change").WaitFor("FriendsTab").Seconds(0.5).Tap("FriendsTab").WaitFor("Friend");
+        game.Stage.Root.GetInChildren<EnemyElement>()!.OnChange();
+        game.WaitForEnd("ChangeTargetPopup");
+        player.WaitUntil(() => View(player).CanAttack, "the friend's village");
+        var target = player.Account.lastSpinResult.enemy!.user_info;
+        Assert.Contains(player.Account.inGameFriends, friend => friend.user_dbID == target.dbid);
+        Assert.Equal(target.name, game.Read("Target/Name"));
+        player.WaitForMachine();
+        player.CheckBalances();
+    }
+
     private static AttackView View(SlotPlayer player) => player.Session.windowsManager!.attakView!;
 }
