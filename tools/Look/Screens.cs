@@ -48,6 +48,7 @@ internal static class Screens
         },
         ["CollectionsInfoPopup"] = player => player.Open(GameUIEnum.CollectionsInfoPopup, new CollectionsInfoPanelType(CollectionsWindow.CollectionPanels.Statues)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
+        ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
         ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
         ["RewardBaseElementsPopup"] = player => player.Open(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData([Pack(Coins), Pack(Spins)], null)),
         ["RewardGiftStatuesPopup"] = player => player.Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(Pack(Statue))),

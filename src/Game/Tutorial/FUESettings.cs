@@ -41,4 +41,9 @@ public sealed class FUESettings
     public void CheckCollectionsTutorialByCards(bool fromCollectionsWindow, bool needWait)
     {
     }
+
+    /// <summary>How far the player has come, until the tutorial is over.</summary>
+    public void SendFUEAnalytics(int stepID, string step)
+    {
+    }
 }

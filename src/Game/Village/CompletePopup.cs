@@ -10,17 +10,24 @@ public sealed class CompletePopup : Popup
     /// <summary>The village is made here.</summary>
     [FromTemplate] private SceneObject location = null!;
 
-    /// <summary>The piece.</summary>
     [FromTemplate] private SceneObject puzzle = null!;
+    [FromTemplate] private SceneObject _piece = null!;
+    [FromTemplate] private SceneObject _whole = null!;
+    [FromTemplate] private Picture _worldPicture = null!;
     [FromTemplate] private Text _locationNameText = null!;
     [FromTemplate] private Text _title = null!;
     [FromTemplate] private ProfessorAnimationsController _professorAnimationsController = null!;
 
     public CompleteState currentState { get; private set; }
 
-    private static (int World, int Location) Place => GameManager.account!.ShownLocation;
+    /// <summary>Only the location being built can be finished.</summary>
+    private (int World, int Location) Place => currentState == CompleteState.LOCATION
+        ? (GameManager.account!.currentWorldId, GameManager.account.currentLocationId)
+        : GameManager.account!.ShownLocation;
 
-    private static string PlaceName => string.Create(CultureInfo.InvariantCulture, $"W{Place.World + 1}L{Place.Location + 1}");
+    private string WorldNameKey => string.Create(CultureInfo.InvariantCulture, $"World{Place.World + 1}.Name");
+
+    private string PlaceName => string.Create(CultureInfo.InvariantCulture, $"W{Place.World + 1}L{Place.Location + 1}");
 
     public override void SetData(IPopupData? data)
     {
@@ -36,16 +43,23 @@ public sealed class CompletePopup : Popup
         var isLocation = currentState == CompleteState.LOCATION;
         location.SetActive(isLocation);
         puzzle.SetActive(!isLocation);
+        _piece.SetActive(currentState == CompleteState.PUZZLE_PIECE);
+        _whole.SetActive(currentState == CompleteState.PUZZLE_FULL);
+        _worldPicture.Sprite = Core.Instance.resourceManager.GraphicData?.PuzzleBackgrounds?.GetBackground(Place.World);
         _title.Key = currentState switch
         {
             CompleteState.PUZZLE_PIECE => "UI/CompletePopup.PuzzlePiece",
             CompleteState.PUZZLE_FULL => "UI/CompletePopup.PuzzleFull",
             _ => "UI/CompletePopup.Location",
         };
-        _locationNameText.Value = Stage.Texts.Get(PlaceName + ".Name").ToUpper(CultureInfo.CurrentCulture);
+        _locationNameText.Value = Stage.Texts.Get(currentState == CompleteState.PUZZLE_FULL ? WorldNameKey : PlaceName + ".Name").ToUpper(CultureInfo.CurrentCulture);
         if (isLocation)
         {
             ShowVillage();
+            if (GameManager.account!.level == 0)
+            {
+                FUEManager.Instance.FUESettings.SendFUEAnalytics(4900, "island_complete");
+            }
         }
 
         AudioController.Instance?.PlayOneShot("popup_rewards_sfx");
@@ -95,7 +109,7 @@ public sealed class CompletePopup : Popup
     public void Share()
     {
         var (world, place) = (Place.World + 1, Place.Location + 1);
-        var worldName = Stage.Texts.Get($"World{world}.Name");
+        var worldName = Stage.Texts.Get(WorldNameKey);
         var (picture, text, about, trigger) = currentState switch
         {
             CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", worldName, Account.ShareTrigger.PuzzleComplete),

@@ -47,7 +47,7 @@ public sealed partial class MyBuilding
         isExtraDone = true;
         UpdateExtraBuilding();
         Unveil();
-        gameManager.buildingsToUpgrade.Remove(BuildingID);
+        EndUpgrade();
     }
 
     private IEnumerator<Wait> Upgrade(int level, int stars, long? price)
@@ -78,7 +78,17 @@ public sealed partial class MyBuilding
         yield return Wait.Seconds(0.5);
         ShowMarkAgain();
         isCanUpgrade = true;
+        EndUpgrade();
+    }
+
+    /// <summary>What befell the other buildings meanwhile is drawn now.</summary>
+    private void EndUpgrade()
+    {
         gameManager.buildingsToUpgrade.Remove(BuildingID);
+        if (!gameManager.IsUpgradeAnimation)
+        {
+            Location?.UpdateState();
+        }
     }
 
     private void StartWorks(int level)

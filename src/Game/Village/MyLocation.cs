@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>The player's own village: the location being built, or an earlier one that is being visited.</summary>
 public sealed class MyLocation : LocationBase
 {
+    /// <summary>What analytics call the first finished buildings.</summary>
+    private static readonly string[] FullSteps = ["first_building_full", "second_building_full", "third_building_full", "fourth_building_full", "fifth_building_full"];
+
     private readonly Lifetime _lifetime = new();
 
     /// <summary>What the player has just paid for a building; told right before the building rises.</summary>
@@ -133,6 +136,11 @@ public sealed class MyLocation : LocationBase
 
         if (success)
         {
+            if (Account.level == 0 && Account.buildings[buildingID].level == TopLevel)
+            {
+                FUEManager.Instance.FUESettings.SendFUEAnalytics(4400 + 100 * buildingID, FullSteps[buildingID]);
+            }
+
             gameManager.LastBuildingId = buildingID;
             building.UpgradeBuilding((int)Account.buildings[buildingID].level, stars, _payment);
         }

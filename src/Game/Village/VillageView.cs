@@ -90,6 +90,8 @@ public sealed partial class VillageView : Behaviour
             return false;
         }
 
+        // Upgrades that were still being shown end with it.
+        _gameManager.buildingsToUpgrade.Clear();
         locationController = null;
         shown.Object.Destroy();
         Core.Instance.resourceManager.UnloadUnused();

@@ -37,13 +37,15 @@ public sealed class PuzzleElementTemplate : Behaviour
 
     public int worldId => _world.id;
 
-    private int[] Rows => _world.location_count == 13 ? ThirteenPieces : TenPieces;
-
     private bool IsFull => _world.puzzles.Count == _world.location_count;
 
     private bool IsClaimed => _world.flags.HasFlag(WorldsFlags.PuzzleComplete);
 
     private string Title => Stage.Texts.Get($"World{worldId + 1}.Name");
+
+    /// <summary>Gives a piece its outline and its place in a world's picture.</summary>
+    public static void Cut(JigsawPiece part, Account.TWorld world, int piece) =>
+        part.Cut(Picture, world.location_count == 13 ? ThirteenPieces : TenPieces, piece);
 
     public void SetData(Account.TWorld world, PuzzlesAndStatuePacksView view)
     {
@@ -54,7 +56,7 @@ public sealed class PuzzleElementTemplate : Behaviour
         for (var piece = 0; piece < world.location_count; piece++)
         {
             var cover = _cover.Instantiate<JigsawPiece>(_pieces);
-            cover.Cut(Picture, Rows, piece);
+            Cut(cover, world, piece);
             cover.Object.GetInChildren<Text>()!.Value = $"{piece + 1}";
             _covers.Add(cover);
         }
@@ -133,7 +135,7 @@ public sealed class PuzzleElementTemplate : Behaviour
         cover.SetActive(true);
         var part = _newPiece.Instantiate<JigsawPiece>(_pieces);
         part.Sprite = _worldImage.Sprite;
-        part.Cut(Picture, Rows, piece);
+        Cut(part, _world, piece);
         var (flying, place) = (part.Object, part.Object.LocalPosition);
         flying.LocalPosition = Vector2.Zero;
         flying.LocalRotation = -14;
