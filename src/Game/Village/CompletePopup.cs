@@ -109,19 +109,13 @@ public sealed class CompletePopup : Popup
     public void Share()
     {
         var (world, place) = (Place.World + 1, Place.Location + 1);
-        var worldName = Stage.Texts.Get(WorldNameKey);
         var (picture, text, about, trigger) = currentState switch
         {
-            CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", worldName, Account.ShareTrigger.PuzzleComplete),
+            CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", Stage.Texts.Get(WorldNameKey), Account.ShareTrigger.PuzzleComplete),
             CompleteState.PUZZLE_PIECE => ($"puzzles/w{world}_puzzle_{place}", "Share.ReceiveSinglePuzzlePiece", "", Account.ShareTrigger.UpgradeExtra),
             _ => ($"locations/w{world}_l{place}_share", "Share.6FBPostDetails", Stage.Texts.Get(PlaceName + ".Name"), Account.ShareTrigger.UpgradeLocation),
         };
-        GameManager.account!.analyticsShare(trigger);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format(text + ".Title", "Sharing", about),
-            Stage.Texts.Format(text + ".Description", "Sharing", about),
-            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/{picture}.png");
+        SharingManager.Tell(trigger, text, about, picture);
     }
 
     private void ShowVillage()

@@ -9,6 +9,17 @@ public sealed partial class GameManager
     /// <summary>One for each building that the server has not answered for.</summary>
     private readonly Dictionary<int, Routine> _upgradeRequests = [];
 
+    private bool CanUpgradeNow => windowsManager is
+    {
+        isOnValueChange: false,
+        currentState: WindowsManager.States.Village,
+        store: null or { isCanSwap: true },
+        villageView: { NeedBlockInput: false, Location: not null },
+    }
+        && windowsManager.slotsWindow?.IsBlockInput() != true
+        && hudManager is not { isBlockInput: true }
+        && !isBlockInteract;
+
     /// <summary>Asks the server for a building's next step. It decides, and its answer starts the show.</summary>
     public void UpgradeBuilding(BuildingBase asked)
     {
@@ -63,17 +74,6 @@ public sealed partial class GameManager
         var product = windowsManager.store?.storePacks.FirstOrDefault()?.OffersList.FirstOrDefault();
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
     }
-
-    private bool CanUpgradeNow => windowsManager is
-    {
-        isOnValueChange: false,
-        currentState: WindowsManager.States.Village,
-        store: null or { isCanSwap: true },
-        villageView: { NeedBlockInput: false, Location: not null },
-    }
-        && windowsManager.slotsWindow?.IsBlockInput() != true
-        && hudManager is not { isBlockInput: true }
-        && !isBlockInteract;
 
     private static void AllowUpgrade(MyBuilding building)
     {

@@ -5,11 +5,10 @@ namespace Velmora.Game;
 /// <summary>What hangs over a building: where to begin, what can be upgraded or repaired, the piece of the world's puzzle.</summary>
 public sealed partial class MyBuilding
 {
+    private static readonly Vector2 BesidePuzzle = new(78, 0);
+
     private SceneObject? firstStateMark;
     private UpgradeFixButton? upgradeFixMark;
-
-    /// <summary>The building is under a sheet, and its mark with it.</summary>
-    private bool _isHidden;
 
     /// <summary>The mark of the puzzle piece that the extra upgrade brings.</summary>
     public SceneObject? Puzzle { get; private set; }
@@ -84,9 +83,9 @@ public sealed partial class MyBuilding
             return;
         }
 
-        mark.Object.SetActive(!_isHidden);
+        mark.Object.SetActive(!IsUnderWorks);
         mark.Init(!isBroken, BuildingID, windowsManager);
-        var place = building.MarkPos(buildingLevel);
+        var place = building.MarkPos(buildingLevel) + (Puzzle is null ? Vector2.Zero : BesidePuzzle);
         if (isNew || mark.Object.LocalPosition != place)
         {
             mark.Object.LocalPosition = place;
@@ -96,7 +95,6 @@ public sealed partial class MyBuilding
 
     private void ShowMarkAgain()
     {
-        _isHidden = false;
         if (upgradeFixMark?.Object is { } mark)
         {
             mark.SetActive(true);

@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>The show of an upgrade: the old building goes, work hides its place, the new one springs up.</summary>
 public sealed partial class MyBuilding
 {
+    /// <summary>The building is under a sheet, and its mark with it: the animation draws them again.</summary>
+    public bool IsUnderWorks { get; private set; }
+
     /// <summary>Shows the step to a level, which the account has taken already.</summary>
     /// <param name="stars">Crowns that it earned.</param>
     /// <param name="price">What the counter has lost for it, if anything.</param>
@@ -47,6 +50,7 @@ public sealed partial class MyBuilding
         isExtraDone = true;
         UpdateExtraBuilding();
         Unveil();
+        yield return Wait.Seconds(0.5);
         EndUpgrade();
     }
 
@@ -76,14 +80,15 @@ public sealed partial class MyBuilding
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
-        ShowMarkAgain();
-        isCanUpgrade = true;
         EndUpgrade();
     }
 
     /// <summary>What befell the other buildings meanwhile is drawn now.</summary>
     private void EndUpgrade()
     {
+        IsUnderWorks = false;
+        ShowMarkAgain();
+        isCanUpgrade = true;
         gameManager.buildingsToUpgrade.Remove(BuildingID);
         if (!gameManager.IsUpgradeAnimation)
         {
@@ -93,7 +98,7 @@ public sealed partial class MyBuilding
 
     private void StartWorks(int level)
     {
-        _isHidden = true;
+        IsUnderWorks = true;
         upgradeFixMark?.Object.SetActive(false);
         building.StartWorks(level);
         gameManager.hudManager?.hudAnimations?.PayCoins(building.Object, building.TakeCoin);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>A building of the player's own village.</summary>
@@ -24,11 +26,16 @@ public sealed partial class MyBuilding : BuildingBase
 
     public override void Update(Building place)
     {
+        if (IsUnderWorks)
+        {
+            return;
+        }
+
         base.Update(place);
         SetMarks();
         if (buildingLevel > 0)
         {
-            building.holder.LocalScale = System.Numerics.Vector2.One;
+            building.holder.LocalScale = Vector2.One;
             isCanUpgrade = true;
         }
 

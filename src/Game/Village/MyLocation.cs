@@ -101,7 +101,7 @@ public sealed class MyLocation : LocationBase
 
         myBuildings = locationController.GetBuildingsByType<MyBuilding>();
         SetPuzzle();
-        myBuildings.ForEach(building => building.UpdateExtraBuilding());
+        myBuildings.FindAll(building => !building.IsUnderWorks).ForEach(building => building.UpdateExtraBuilding());
     }
 
     /// <summary>What is visited stands finished, whatever has become of the player's present buildings.</summary>

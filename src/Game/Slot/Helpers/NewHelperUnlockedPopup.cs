@@ -69,17 +69,8 @@ public sealed class NewHelperUnlockedPopup : Popup
 
     public void OnCloseButtonClick() => Close(FUEManager.Instance.FUESettings.StartFuelbarTutorial);
 
-    public void Share()
-    {
-        var picture = $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/helpers/helpers_{ID}_share.png";
-        var name = helperName?.Value ?? "";
-        GameManager.account!.analyticsShare(Account.ShareTrigger.Helper);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format("Share.8FBPostDetails.Title", "Sharing", name),
-            Stage.Texts.Format("Share.8FBPostDetails.Description", "Sharing", name),
-            picture);
-    }
+    public void Share() =>
+        SharingManager.Tell(Account.ShareTrigger.Helper, "Share.8FBPostDetails", helperName?.Value ?? "", $"helpers/helpers_{ID}_share");
 
     /// <summary>Leads to the new helper.</summary>
     public void OpenHelpersWindow()

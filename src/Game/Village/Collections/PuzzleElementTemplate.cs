@@ -79,15 +79,8 @@ public sealed class PuzzleElementTemplate : Behaviour
         claimButton.SetActive(false);
     }
 
-    public void Share()
-    {
-        GameManager.account!.analyticsShare(Account.ShareTrigger.PuzzleComplete);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format("Share.FullPuzzle.Title", "Sharing", Title),
-            Stage.Texts.Format("Share.FullPuzzle.Description", "Sharing", Title),
-            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/fullpuzzle/w{worldId + 1}_full_puzzle.png");
-    }
+    public void Share() =>
+        SharingManager.Tell(Account.ShareTrigger.PuzzleComplete, "Share.FullPuzzle", Title, $"fullpuzzle/w{worldId + 1}_full_puzzle");
 
     /// <summary>Shows how the newest piece is put into its place.</summary>
     public void StartAnimation() => StartRoutine(PutNewPiece());

@@ -70,16 +70,11 @@ public sealed partial class PuzzlesAndStatuePacksView
         }
     }
 
-    public void Share()
-    {
-        var name = CollectionsData.NameOfPack(viewPackID);
-        GameManager.account!.analyticsShare(Account.ShareTrigger.StatueCollection);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format("Share.CompletingStatueSetsFB.Title", "Sharing", name),
-            Stage.Texts.Format("Share.CompletingStatueSetsFB.Description", "Sharing", name),
-            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/fullcollectionset/icons_share_set_{viewPackID + 1}.png");
-    }
+    public void Share() => SharingManager.Tell(
+        Account.ShareTrigger.StatueCollection,
+        "Share.CompletingStatueSetsFB",
+        CollectionsData.NameOfPack(viewPackID),
+        $"fullcollectionset/icons_share_set_{viewPackID + 1}");
 
     /// <summary>Draws a statue anew after one was given away.</summary>
     public void Refresh(int packID, int id)

@@ -28,14 +28,6 @@ public sealed class CompleteWorldPopup : Popup
         base.Close();
     }
 
-    public void Share()
-    {
-        var name = MapPictures.WorldName(World);
-        GameManager.account!.analyticsShare(Account.ShareTrigger.WorldComplete);
-        Messages.Send(
-            MsgName.SOCIAL_SHARE,
-            Stage.Texts.Format("Share.7FBPostDetails.Title", "Sharing", name),
-            Stage.Texts.Format("Share.7FBPostDetails.Description", "Sharing", name),
-            $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/worlds/w{World + 1}_puzzle_full_share.png");
-    }
+    public void Share() => SharingManager.Tell(
+        Account.ShareTrigger.WorldComplete, "Share.7FBPostDetails", MapPictures.WorldName(World), $"worlds/w{World + 1}_puzzle_full_share");
 }
