@@ -174,6 +174,10 @@ internal static class Frames
         private readonly SKFont _font;
         private readonly SKTextBlob[] _texts;
         private readonly SKPaint _around = new() { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = 10, Color = new SKColor(0xFF3B1B52) };
+
+        /// <summary>Pictures move by parts of a pixel: without smoothed edges they would jump.</summary>
+        private readonly SKPaint _smooth = new() { IsAntialias = true };
+
         private readonly SKPaint _inside;
         private readonly SKTypeface _face;
         private readonly float _scale = 1920f / 2048;
@@ -213,7 +217,7 @@ internal static class Frames
                 {
                     var place = Place(i, _frame);
                     var sprite = _sprites[i % _sprites.Length];
-                    canvas.DrawImage(sprite.Page.Image, sprite.Source, SKRect.Create(place.X - 50, -place.Y - 50, 100, 100), new SKSamplingOptions(SKFilterMode.Linear));
+                    canvas.DrawImage(sprite.Page.Image, sprite.Source, SKRect.Create(place.X - 50, -place.Y - 50, 100, 100), new SKSamplingOptions(SKFilterMode.Linear), _smooth);
                 }
 
                 canvas.Restore();
@@ -238,6 +242,7 @@ internal static class Frames
                 text.Dispose();
             }
 
+            _smooth.Dispose();
             _inside.Dispose();
             _around.Dispose();
             _font.Dispose();
