@@ -9,6 +9,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["start"] = Start.Run,
     ["players"] = Players.Run,
     ["screens"] = Screens.Run,
+    ["places"] = Places.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];
