@@ -5,8 +5,12 @@ namespace Velmora.Game;
 /// <summary>Hands out what is loaded from the built-in resources and from bundles, and the data shared by many screens.</summary>
 public sealed partial class ResourceManager
 {
+    private const int KeptLocations = 6;
+
     private readonly Core _core = Core.Instance;
-    private readonly Dictionary<string, AssetBundleCached> _bundlesCache = [];
+
+    /// <summary>In the order in which they came.</summary>
+    private readonly OrderedDictionary<string, AssetBundleCached> _bundlesCache = [];
 
     public ResourceManager() =>
         Messages.Subscribe(MsgName.DOWNLOAD_STATIC_BUNDLES_COMPLETE, Core.Instance, BownloadStaticBundlesComplete);
@@ -42,7 +46,26 @@ public sealed partial class ResourceManager
             _core.Stage.Assets.Add(bundle);
         }
 
-        _bundlesCache[name] = new AssetBundleCached(bundle, version);
+        _bundlesCache.Remove(name);
+        _bundlesCache.Add(name, new AssetBundleCached(bundle, version));
+        ForgetFarLocations();
+    }
+
+    /// <summary>Only the places seen last stay loaded, and the player's own: the others come from the device again.</summary>
+    private void ForgetFarLocations()
+    {
+        if (GameManager.account is not { } account)
+        {
+            return;
+        }
+
+        var own = GetLocationBundleName(account.currentWorldId, account.currentLocationId);
+        var locations = _bundlesCache.Keys.Where(name => name is ['w', >= '0' and <= '9', ..]).ToList();
+        foreach (var name in locations.SkipLast(KeptLocations).Where(name => name != own))
+        {
+            _core.Stage.Assets.Remove(_bundlesCache[name].Bundle);
+            _bundlesCache.Remove(name);
+        }
     }
 
     /// <summary>Forgets all loaded bundles. The device keeps their files.</summary>
