@@ -17,7 +17,7 @@ internal static class Screens
 
     public static void Run(string[] args)
     {
-        using var game = GameDriver.Start(new DriverOptions { Services = DealAttacks });
+        using var game = GameDriver.Start(new DriverOptions { Services = DealAttacksAndBuildCheaply });
 
         // As the program does while it starts.
         game.Stage.Assets.Pack("builtin")!.DecodePages();
@@ -31,6 +31,7 @@ internal static class Screens
         Measure(game, memory, "swipe.third", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
         Measure(game, memory, "swipe.fourth", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
         Measure(game, memory, "rest.village", 60, static () => { });
+        Measure(game, memory, "upgrade", 240, () => game.Tap("Building0/Touch"));
         for (var run = 0; run < 2; run++)
         {
             Measure(game, memory, run == 0 ? "popup" : "popup.again", 30, static () => Game.Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false));
@@ -51,11 +52,12 @@ internal static class Screens
         Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
     }
 
-    private static ServiceHostOptions DealAttacks(ServiceHostOptions options) => options with
+    private static ServiceHostOptions DealAttacksAndBuildCheaply(ServiceHostOptions options) => options with
     {
         Settings = static day =>
         {
             var settings = GameDesign.Create(day);
+            settings.levels[0].building_prices[0][0] = 100;
             settings.slots_balances_array.RemoveAll(static outcome => outcome.testData[0].kind != ESlot.attack);
             return settings.ToJson();
         },

@@ -34,6 +34,7 @@ public sealed partial class VillageView : Behaviour
         {
             isInited = true;
             Register();
+            Rehearse();
         }
 
         ShowView();
@@ -82,6 +83,18 @@ public sealed partial class VillageView : Behaviour
 
     /// <summary>Every building may be upgraded again.</summary>
     public void AllowUpgrades() => Location?.myBuildings.ForEach(building => building.isCanUpgrade = true);
+
+    /// <summary>The first upgrade runs as smoothly as all later ones.</summary>
+    private void Rehearse()
+    {
+        foreach (var effect in new[] { "village/Unveil", "village/CoinIn", "hud/CoinsPaid" })
+        {
+            Stage.System<Effects>().Prepare(effect, Stage);
+        }
+
+        Stage.Assets.Template("village/Works")?.Rehearse(Stage);
+        Stage.Assets.Template("village/Price")?.Rehearse(Stage);
+    }
 
     private bool Leave()
     {
