@@ -46,9 +46,13 @@ internal static class Screens
         game.Seconds(1).Tap("SpinButton").WaitUntil(() => strip.attakView!.CanAttack, "in another player's village").Seconds(1);
         Measure(game, memory, "attack", 240, () => game.Tap("Crosshair"));
         game.Tap("Next").WaitUntil(() => strip.currentState == WindowsManager.States.Slot, "back at the machine").Seconds(3);
-        Measure(game, memory, "map", 60, () => strip.OpenWindow<MapWindow>(autoOpen: false));
-        Measure(game, memory, "map.leave", 90, () => strip.GetWindow<MapWindow>().CloseBtn());
-        game.Seconds(2);
+        foreach (var name in new[] { "map", "map.again" })
+        {
+            Measure(game, memory, name, 60, () => strip.OpenWindow<MapWindow>(autoOpen: false));
+            Measure(game, memory, name + ".leave", 90, () => strip.GetWindow<MapWindow>().CloseBtn());
+            game.Seconds(2);
+        }
+
         Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
     }
 
