@@ -191,19 +191,25 @@ public sealed class AtlasPage : IDisposable
             ThreadPool.UnsafeQueueUserWorkItem(
                 _ =>
                 {
-                    TryLoad(copy);
-                    Volatile.Write(ref _isComing, 0);
-                    pages.Tell();
+                    if (TryLoad(copy))
+                    {
+                        Volatile.Write(ref _isComing, 0);
+                        pages.Tell();
+                    }
                 },
                 null);
         }
     }
 
-    private void TryLoad(int copy)
+    private bool TryLoad(int copy)
     {
         try
         {
             Load(copy);
+
+            // For the time when the others are gone.
+            Load(Copies - 1);
+            return true;
         }
         catch (ObjectDisposedException)
         {
@@ -213,6 +219,8 @@ public sealed class AtlasPage : IDisposable
         {
             Log.Exception(error, "A page of pictures cannot be made ready; what shows it will miss it");
         }
+
+        return false;
     }
 
     private SKImage Load(int copy)

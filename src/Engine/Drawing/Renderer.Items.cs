@@ -73,15 +73,15 @@ public sealed partial class Renderer
                     canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
                     item.Visual.Draw(context);
                 }
-
-                canvas.RestoreToCount(inside);
             }
             catch (Exception error)
             {
                 Log.Exception(error, $"{item.Visual} could not draw and is switched off");
                 item.Visual.Enabled = false;
-                canvas.RestoreToCount(inside);
             }
+
+            canvas.RestoreToCount(inside);
+            Pages.IsHidden = false;
         }
 
         SwitchMask(canvas, -1, ground);
