@@ -19,7 +19,8 @@ internal static class Screens
     {
         using var game = GameDriver.Start(new DriverOptions { Services = DealAttacksAndBuildCheaply });
 
-        // As the program does while it starts.
+        // As the program does in its window, and while it starts.
+        game.Stage.Renderer.Pages.LoadsAhead = true;
         game.Stage.Assets.Pack("builtin")!.DecodePages();
         GameProgram.Rehearse(game.Stage, static () => true);
         game.WaitForLogin().Seconds(3);
