@@ -10,6 +10,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["players"] = Players.Run,
     ["screens"] = Screens.Run,
     ["places"] = Places.Run,
+    ["journey"] = Journey.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];
