@@ -20,6 +20,7 @@ catch (FormatException error)
     return 2;
 }
 
+SystemAllocator.ShareHeaps();
 var folder = options.Data ?? Device.FolderFor("Velmora");
 SingleProgram taken;
 try

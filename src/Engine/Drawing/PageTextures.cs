@@ -1,10 +1,9 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Velmora.Engine;
 
 /// <summary>The atlas pages that a stage shows: each as the present canvas draws it best, and in memory only while it is drawn.</summary>
-internal sealed partial class PageTextures(Stage stage) : IDisposable
+internal sealed class PageTextures(Stage stage) : IDisposable
 {
     private const int SweepEvery = 60;
 
@@ -15,7 +14,6 @@ internal sealed partial class PageTextures(Stage stage) : IDisposable
     private const int KnownFor = 18_000;
 
     private readonly HashSet<AtlasPage> _known = [];
-    private bool _isAsked = true;
     private volatile bool _hasNews;
 
     /// <summary>Null for a canvas in memory.</summary>
@@ -85,9 +83,9 @@ internal sealed partial class PageTextures(Stage stage) : IDisposable
             page.Shown = null;
             return true;
         });
-        if (isAny && OperatingSystem.IsLinux())
+        if (isAny)
         {
-            ReturnMemory();
+            SystemAllocator.Trim();
         }
     }
 
@@ -115,26 +113,4 @@ internal sealed partial class PageTextures(Stage stage) : IDisposable
             page.DropTextures();
         }
     }
-
-    /// <summary>The system's allocator keeps what was freed between other blocks unless it is asked to look.</summary>
-    private void ReturnMemory()
-    {
-        if (!_isAsked)
-        {
-            return;
-        }
-
-        try
-        {
-            Trim(0);
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            // Other allocators return it by themselves.
-            _isAsked = false;
-        }
-    }
-
-    [LibraryImport("libc", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nuint left);
 }

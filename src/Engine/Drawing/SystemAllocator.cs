@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Velmora.Engine;
+
+/// <summary>Linux keeps much of what pictures have freed, unless it is asked not to. Other systems return it by themselves.</summary>
+public static partial class SystemAllocator
+{
+    private const int MostArenas = -8;
+
+    /// <summary>Many threads decode pictures: they share two heaps instead of leaving holes in one each. For the start of the program.</summary>
+    public static void ShareHeaps() => Ask(static () => Option(MostArenas, 2));
+
+    /// <summary>Returns what lies free between other blocks.</summary>
+    public static void Trim() => Ask(static () => Trim(0));
+
+    private static void Ask(Action request)
+    {
+        if (!OperatingSystem.IsLinux())
+        {
+            return;
+        }
+
+        try
+        {
+            request();
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // Another C library, whose allocator keeps less.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint left);
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int Option(int name, int value);
+}
