@@ -108,7 +108,8 @@ public sealed class Location
                     .Compose(new XElement("all", new XElement("g", new XAttribute("tint", tint), icon.Elements())), _file, 300, 350)
                     .ToString(SaveOptions.DisableFormatting)));
                 return new SvgSource(_file, XElement.Parse(Encoding.UTF8.GetString(composed)));
-            });
+            }
+            );
     }
 
     /// <summary>The building that stands for the location, finished, and how far it reaches from its foot.</summary>
