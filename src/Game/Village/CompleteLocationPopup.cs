@@ -19,9 +19,8 @@ public sealed class CompleteLocationPopup : Popup
         gameManager.windowsManager!.villageView!.NeedBlockInput = false;
         gameManager.windowsManager.bottomMenu?.ShowBottomMenu(true);
         var (world, location) = GameManager.account!.ShownLocation;
-        var name = string.Create(CultureInfo.InvariantCulture, $"W{world + 1}L{location + 1}");
-        _locationNameText.Value = Stage.Texts.Get(name + ".Name").ToUpper(CultureInfo.CurrentCulture);
-        _locationImage.Sprite = Stage.Assets.Sprite(name + "_icons_active");
+        _locationNameText.Value = MapPictures.IslandName(world, location).ToUpper(CultureInfo.CurrentCulture);
+        _locationImage.Sprite = MapPictures.Island(world, location);
         if (GameManager.account is { currentWorldId: 0, currentLocationId: 0 })
         {
             FUEManager.Instance.StartFUE(FUETypes.CompleteLocation);

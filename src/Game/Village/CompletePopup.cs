@@ -25,9 +25,9 @@ public sealed class CompletePopup : Popup
         ? (GameManager.account!.currentWorldId, GameManager.account.currentLocationId)
         : GameManager.account!.ShownLocation;
 
-    private string WorldNameKey => string.Create(CultureInfo.InvariantCulture, $"World{Place.World + 1}.Name");
+    private string WorldName => MapPictures.WorldName(Place.World);
 
-    private string PlaceName => string.Create(CultureInfo.InvariantCulture, $"W{Place.World + 1}L{Place.Location + 1}");
+    private string PlaceName => MapPictures.IslandName(Place.World, Place.Location);
 
     public override void SetData(IPopupData? data)
     {
@@ -52,7 +52,7 @@ public sealed class CompletePopup : Popup
             CompleteState.PUZZLE_FULL => "UI/CompletePopup.PuzzleFull",
             _ => "UI/CompletePopup.Location",
         };
-        _locationNameText.Value = Stage.Texts.Get(currentState == CompleteState.PUZZLE_FULL ? WorldNameKey : PlaceName + ".Name").ToUpper(CultureInfo.CurrentCulture);
+        _locationNameText.Value = (currentState == CompleteState.PUZZLE_FULL ? WorldName : PlaceName).ToUpper(CultureInfo.CurrentCulture);
         if (isLocation)
         {
             ShowVillage();
@@ -111,9 +111,9 @@ public sealed class CompletePopup : Popup
         var (world, place) = (Place.World + 1, Place.Location + 1);
         var (picture, text, about, trigger) = currentState switch
         {
-            CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", Stage.Texts.Get(WorldNameKey), Account.ShareTrigger.PuzzleComplete),
+            CompleteState.PUZZLE_FULL => ($"fullpuzzle/w{world}_full_puzzle", "Share.FullPuzzle", WorldName, Account.ShareTrigger.PuzzleComplete),
             CompleteState.PUZZLE_PIECE => ($"puzzles/w{world}_puzzle_{place}", "Share.ReceiveSinglePuzzlePiece", "", Account.ShareTrigger.UpgradeExtra),
-            _ => ($"locations/w{world}_l{place}_share", "Share.6FBPostDetails", Stage.Texts.Get(PlaceName + ".Name"), Account.ShareTrigger.UpgradeLocation),
+            _ => ($"locations/w{world}_l{place}_share", "Share.6FBPostDetails", PlaceName, Account.ShareTrigger.UpgradeLocation),
         };
         SharingManager.Tell(trigger, text, about, picture);
     }

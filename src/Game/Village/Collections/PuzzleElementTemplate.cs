@@ -41,7 +41,7 @@ public sealed class PuzzleElementTemplate : Behaviour
 
     private bool IsClaimed => _world.flags.HasFlag(WorldsFlags.PuzzleComplete);
 
-    private string Title => Stage.Texts.Get($"World{worldId + 1}.Name");
+    private string Title => MapPictures.WorldName(worldId);
 
     /// <summary>Gives a piece its outline and its place in a world's picture.</summary>
     public static void Cut(JigsawPiece part, Account.TWorld world, int piece) =>

@@ -30,7 +30,7 @@ public sealed partial class MapWindow
         {
             if (before + 2 == level)
             {
-                return Stage.Current.Texts.Get($"W{world + 1}L{location + 1}.Name");
+                return MapPictures.IslandName(world, location);
             }
         }
 
