@@ -6,6 +6,12 @@ public sealed partial class Account
     /// <summary>Completion bit of the primary tutorial.</summary>
     public const int GiftOutOfSpins = 0x10000;
 
+    /// <summary>The running tournament has greeted the player who joined it.</summary>
+    public const int TournamentPlayNow = 0x80000;
+
+    /// <summary>The first tournament's leaderboard has opened by itself.</summary>
+    public const int TournamentLeaderboard = 0x200000;
+
     private const uint AllTutorials = 0x7fffffff;
 
     /// <summary>The tutorial being played.</summary>

@@ -1,0 +1,16 @@
+namespace Velmora.Game;
+
+/// <summary>The result of an earlier tournament waits to be collected. Asks for the place, which the popup shows.</summary>
+public sealed class TournamentReward : Condition
+{
+    public override bool IsReady()
+    {
+        if (GameManager.account is not { tournament_id: not 0 } account || account.tournament_id == account.current_tournament_id)
+        {
+            return false;
+        }
+
+        account.reqOldTournamentPlaceByID();
+        return true;
+    }
+}
