@@ -70,6 +70,16 @@ public sealed partial class Account
     {
     }
 
+    /// <param name="actionID">1 claimed, 2 closed.</param>
+    public void analyticsStoreCouponPopup(int actionID, int couponID, int secondsLeft)
+    {
+    }
+
+    /// <param name="actionID">1 activated, 2 ended.</param>
+    public void analyticsStoreCouponActivate(int actionID, int couponID, int secondsLeft)
+    {
+    }
+
     public void analyticsHelpers(int helperID, HelperAction action, int isActive, int charge, int potionID)
     {
     }

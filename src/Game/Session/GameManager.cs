@@ -139,6 +139,7 @@ public sealed partial class GameManager : AppTaskBase
         Deregister();
         rewardsManager?.StopShowing();
         rewardsManager = null;
+        couponController?.Deregister();
         couponController = null;
         uiManager = null;
         _followFBInstaManager = null;
@@ -180,7 +181,7 @@ public sealed partial class GameManager : AppTaskBase
         core.ADSController.isSpinFromADS = false;
         core.Stage.Device.KeepAwake = false;
         rewardLinksManager = new RewardLinksManager();
-        couponController = new CouponsController(this);
+        couponController = new CouponsController();
         _followFBInstaManager = new FollowFBInstaManager();
         windowsManager = core.mainScreenObject?.GetInChildren<WindowsManager>();
         uiManager = core.mainScreenObject?.GetInChildren<GameUIManager>();

@@ -55,55 +55,31 @@ public sealed partial class GameUIManager
         OpenIfItMay(popup);
     }
 
-    private void QueueNextOffer(GameUIEnum key)
-    {
-        if (_laterOffers.FindIndex(later => later.Key == key) is >= 0 and var at)
-        {
-            Keep(key, _laterOffers[at].Popup);
-            _laterOffers.RemoveAt(at);
-        }
-    }
-
-    private void ShowSpecialOffers()
-    {
-        var settings = GameManager.gameSettings!;
-        if (settings.IsChainOfSpacialOffers())
-        {
-            foreach (var offer in settings.GetCurrentChainOffers() ?? [])
-            {
-                // A regular offer is only shown alone.
-                if (offer.so_type != SpecialOfferType.Regular)
-                {
-                    ShowSpecialOffer(offer);
-                }
-            }
-        }
-        else if (settings.GetCurrentOffer() is { } offer)
-        {
-            ShowSpecialOffer(offer);
-        }
-    }
-
-    private void ShowSpecialOffer(SpecialOffer offer)
+    /// <summary>Opens the popup of an offer. Kinds that only stand in the store have none.</summary>
+    /// <param name="autoOpen">Not the player asks for it: it waits for a quiet moment.</param>
+    public void ShowSpecialOffer(SpecialOffer offer, bool autoOpen)
     {
         switch (offer.so_type)
         {
             case SpecialOfferType.Regular:
-                ShowSpecialOffer<SpecialOfferPopup>(offer, GameUIEnum.SpecialOfferPopup);
+                ShowSpecialOffer<SpecialOfferPopup>(offer, GameUIEnum.SpecialOfferPopup, autoOpen);
                 break;
             case SpecialOfferType.FirstTime:
-                ShowSpecialOffer<SpecialOfferOneTimePopup>(offer, GameUIEnum.SpecialOfferOneTimePopup);
+                ShowSpecialOffer<SpecialOfferOneTimePopup>(offer, GameUIEnum.SpecialOfferOneTimePopup, autoOpen);
                 break;
             case SpecialOfferType.MothersDay:
-                ShowSpecialOffer<SpecialOfferMothersDayPopup>(offer, GameUIEnum.SpecialOfferMothersDayPopup);
+                ShowSpecialOffer<SpecialOfferMothersDayPopup>(offer, GameUIEnum.SpecialOfferMothersDayPopup, autoOpen);
                 break;
             case SpecialOfferType.Dynamic:
-                ShowSpecialOffer<SpecialOfferDynamicPopup>(offer, GameUIEnum.SpecialOfferDynamicPopup);
+                ShowSpecialOffer<SpecialOfferDynamicPopup>(offer, GameUIEnum.SpecialOfferDynamicPopup, autoOpen);
                 break;
         }
     }
 
-    private void ShowSpecialOffer<T>(SpecialOffer offer, GameUIEnum key)
+    private void ShowSpecialOffers() =>
+        GameManager.gameSettings!.GetCurrentChainOffers().ForEach(offer => ShowSpecialOffer(offer, autoOpen: true));
+
+    private void ShowSpecialOffer<T>(SpecialOffer offer, GameUIEnum key, bool autoOpen)
         where T : SpecialOfferPopup
     {
         if (GetSpecialOfferPopup<T>(offer) is not { } popup)
@@ -112,8 +88,24 @@ public sealed partial class GameUIManager
         }
 
         popup.SetOfferData(offer);
-        StartRoutine(WaitForPopupCanShow(isSlot: true, () => OpenSpecialOfferPopup<T>(key, autoOpen: true)));
-        Core.Instance.offerAutoOpen = true;
-        GameManager.account!.analyticsOfferShowUp(offer, autoOpen: true);
+        Core.Instance.offerAutoOpen = autoOpen;
+        GameManager.account!.analyticsOfferShowUp(offer, autoOpen);
+        if (autoOpen)
+        {
+            StartRoutine(WaitForPopupCanShow(isSlot: true, () => OpenSpecialOfferPopup<T>(key, autoOpen)));
+        }
+        else
+        {
+            OpenSpecialOfferPopup<T>(key, autoOpen);
+        }
+    }
+
+    private void QueueNextOffer(GameUIEnum key)
+    {
+        if (_laterOffers.FindIndex(later => later.Key == key) is >= 0 and var at)
+        {
+            Keep(key, _laterOffers[at].Popup);
+            _laterOffers.RemoveAt(at);
+        }
     }
 }

@@ -76,7 +76,9 @@ public sealed partial class SlotsWindow
     public void ShowOffers(bool forceShow)
     {
         var settings = GameManager.gameSettings!;
-        if ((!forceShow && !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins)) || settings.GetCurrentOffer() is not { } offer)
+        if ((!forceShow && !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins))
+            || settings.GetCurrentSegmentOffers().Count == 0
+            || settings.GetCurrentOffer() is not { } offer)
         {
             return;
         }
@@ -84,18 +86,18 @@ public sealed partial class SlotsWindow
         switch (offer.so_type)
         {
             case SpecialOfferType.Regular or SpecialOfferType.Dynamic:
-                ShowOfferByType(0);
+                ShowOfferByType(SpecialOfferType.Regular);
                 break;
             case SpecialOfferType.FirstTime:
-                ShowOfferByType(1);
+                ShowOfferByType(SpecialOfferType.FirstTime);
                 break;
             case SpecialOfferType.MothersDay:
-                ShowOfferByType(3);
+                ShowOfferByType(SpecialOfferType.MothersDay);
                 break;
         }
     }
 
-    public void ShowOfferByType(int type)
+    public void ShowOfferByType(SpecialOfferType type)
     {
         if (specialOfferIcons.Find(icon => icon.type == type) is { } icon)
         {

@@ -61,7 +61,7 @@ public sealed partial class SlotsWindow : Window
         skinsController?.LoadSlotSkin(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
         slotMachine.SetSlotIcons();
         slotMachine.SetRails();
-        specialOfferIcons.ForEach(icon => icon.gameManager = gameManager);
+        specialOfferIcons.ForEach(icon => icon.Init(gameManager!));
         base.Init();
     }
 

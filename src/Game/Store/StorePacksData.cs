@@ -8,15 +8,23 @@ public sealed class StorePacksData
 
     public List<SpecialOffer> SpecialOffersList { get; set; } = [];
 
+    /// <summary>The settings name pictures without their folder.</summary>
+    public Sprite? GetRewardSprite(string name) => rewardSprites.Find(picture => picture.Name.AsSpan(picture.Name.LastIndexOf('/') + 1).SequenceEqual(name));
+
     /// <summary>Looks of one kind of offer.</summary>
     public sealed class SpecialOffer
     {
         public SpecialOfferType ID { get; set; }
 
-        public Template? GetPopupByName(string name)
+        public Template? GetPopupByName(string name) => Find("OfferPopups", name);
+
+        /// <summary>The offer's card in the store.</summary>
+        public Template? GetItemByName(string name) => Find("OfferItems", name);
+
+        private static Template? Find(string folder, string name)
         {
             var core = Core.Instance;
-            return core.resourceManager.GetAsset<Template>(core.gs.GetBundleNameByGraphicQuality("bank"), "Store/OfferPopups", name, "prefab");
+            return core.resourceManager.GetAsset<Template>(core.gs.GetBundleNameByGraphicQuality("bank"), "Store/" + folder, name, "prefab");
         }
     }
 }

@@ -3,7 +3,10 @@ namespace Velmora.Game;
 /// <summary>Hints that appear during play.</summary>
 public sealed class GameHintsManager
 {
+    private const int LowOnSpins = 3;
+
     private WindowsManager? _windowsManager;
+    private bool isSpecialOfferShowed;
 
     /// <summary>0 when no hint shows.</summary>
     public int currentHint { get; private set; }
@@ -55,7 +58,40 @@ public sealed class GameHintsManager
     {
     }
 
+    /// <summary>The spins do not cover the bet: a pack of them is offered.</summary>
     public void TryShowLowOnSpins()
     {
+        if (GameManager.account is { } account
+            && GameManager.gameSettings?.GetSpinsOffer()?.param1 >= account.level + 1
+            && _windowsManager?.currentState == WindowsManager.States.Slot
+            && account.spins < account.comboButton)
+        {
+            currentHint = LowOnSpins;
+            OpenSpecialOffer();
+        }
     }
+
+    /// <summary>Once in a session.</summary>
+    public void OpenSpecialOffer()
+    {
+        if (isSpecialOfferShowed)
+        {
+            return;
+        }
+
+        if (GameManager.gameSettings?.GetCurrentSegmentOffers().Find(offer => offer.so_type == SpecialOfferType.Spins) is { } offer)
+        {
+            isSpecialOfferShowed = true;
+            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(offer), true);
+        }
+        else
+        {
+            SetCurrentHintToNone();
+        }
+    }
+
+    public void SetCurrentHintToNone() => currentHint = 0;
+
+    /// <summary>The player does not want to buy spins. Nothing points at the video that brings some yet, so the hint ends.</summary>
+    public void TryShowExtraSpinPointer() => SetCurrentHintToNone();
 }

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>Tells of a new coupon, which waits in the inbox.</summary>
+public sealed class CouponPopup : Popup
+{
+    private const int Claimed = 1;
+    private const int Closed = 2;
+
+    [FromTemplate] private Text infoPanel = null!;
+    [FromTemplate] private Text description = null!;
+
+    private Coupon? _coupon;
+
+    public override void Init()
+    {
+        _coupon = GameManager.gameSettings?.GetActiveCoupon();
+        infoPanel.Value = $"{_coupon?.info_panel}%";
+        description.Value = string.Format(CultureInfo.CurrentCulture, Stage.Texts.Get("StoreCouponPopup.Info2"), _coupon?.info_panel);
+        base.Init();
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (_coupon is null)
+        {
+            Close();
+        }
+    }
+
+    public void Claim() => Leave(Claimed);
+
+    public void CloseByButton() => Leave(Closed);
+
+    private void Leave(int action)
+    {
+        if (_coupon is not null)
+        {
+            SetCouponLastSeen(_coupon);
+            GameManager.account?.analyticsStoreCouponPopup(action, _coupon.id, GameManager.couponController?.GetTime() ?? 0);
+        }
+
+        Close();
+    }
+
+    /// <summary>The coupon's time runs from now on.</summary>
+    private static void SetCouponLastSeen(Coupon coupon)
+    {
+        if (CouponData.Current is { } state && GameManager.account is { } account && coupon.couponEvent is { } running)
+        {
+            var wasActivated = state.isActivated;
+            state.Update(coupon, running, (int)account.getServerTime());
+            state.isActivated = wasActivated;
+        }
+    }
+}

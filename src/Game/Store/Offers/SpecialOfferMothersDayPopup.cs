@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>An offer of a season's feast.</summary>
+public sealed class SpecialOfferMothersDayPopup : TimedOfferPopup;

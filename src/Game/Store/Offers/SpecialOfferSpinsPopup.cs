@@ -1,0 +1,31 @@
+namespace Velmora.Game;
+
+/// <summary>Opens by itself when the spins run low.</summary>
+public sealed class SpecialOfferSpinsPopup : SpecialOfferPopup
+{
+    private GameHintsManager? Hints => gameManager?.windowsManager?.gameHintsManager;
+
+    public override void SetData(IPopupData? data)
+    {
+        base.SetData(data);
+        if (data is SpinsPopupData { offer: { } offer })
+        {
+            SetOfferData(offer);
+        }
+    }
+
+    public override void ClickOnItem()
+    {
+        base.ClickOnItem();
+        Hints?.SetCurrentHintToNone();
+    }
+
+    public override void CloseByClick()
+    {
+        if (CurrentState != PopupState.OpenAnimation)
+        {
+            Hints?.TryShowExtraSpinPointer();
+            base.CloseByClick();
+        }
+    }
+}

@@ -1,4 +1,0 @@
-namespace Velmora.Game;
-
-/// <summary>The offer for the first purchase.</summary>
-public sealed class SpecialOfferOneTimePopup : SpecialOfferPopup;
