@@ -61,7 +61,7 @@ public static partial class GameDesign
             id = id,
             title = IslandKey + id,
             event_key = IslandKey + id,
-            ureward = Capsule(ChestType.epic, coins: 400, spins: 60),
+            ureward = Coins(400, spins: 60) with { potion_type = PotionType.rare, potion_amount = 1 },
             timer = 12 * Hour,
             complete_slot = BitStorageSlot.complete_slot_type_island,
             complete_mask = 1UL << id,

@@ -49,7 +49,8 @@ public static partial class GameDesign
             new PushRewardData { id = 2, ureward = Coins(400, spins: 40) },
         ]);
 
-        UReward[] week = [Spins(10), Coins(100), Spins(15), Potions(PotionType.common, 1), Coins(200), Spins(25), Capsule(ChestType.common)];
+        // A day's card shows coins, spins or a capsule, and nothing else.
+        UReward[] week = [Spins(10), Coins(100), Spins(15), Capsule(ChestType.common), Coins(200), Spins(25), Capsule(ChestType.rare)];
         settings.rewards_calendar_weeks_progress.AddRange(week.Select(reward => new SingleUReward { ureward = reward }));
         settings.rewards_calendar_main_progress.AddRange(
         [

@@ -4,6 +4,11 @@ namespace Velmora.Services;
 
 internal sealed partial class Player
 {
+    /// <summary>Seconds between a calendar reward and the news of the next day: clocks here count whole ones.</summary>
+    private const int CalendarDelay = 2;
+
+    private long _calendarNews;
+
     /// <summary>Midnight UTC: new quests, a new allowance of statues, and friends who thought of the player.</summary>
     private void StartDay()
     {
@@ -52,32 +57,44 @@ internal sealed partial class Player
 
         var cards = isFree ? Settings.regular_daily_bonus : Settings.payed_daily_bonus;
         var card = Roll(cards.Count);
-        Give(isFree ? SettingRewardType.daily_bonus : SettingRewardType.daily_bonus_payed, cards[card].ureward);
+        var prize = Collect(isFree ? SettingRewardType.daily_bonus : SettingRewardType.daily_bonus_payed, cards[card].ureward);
         Call("onReqUseDailyBonus", card);
+        Draw(prize);
         Advance(QuestType.daily_quest_type_play_daily_bonus);
     }
 
     private void ClaimCalendar()
     {
         var week = Settings.rewards_calendar_weeks_progress;
-        if (!Settings.rewards_calendar_enabled || week.Count == 0 || _data.CalendarDay >= _game.Today)
+        if (!Settings.rewards_calendar_enabled || week.Count == 0 || _data.CalendarDay >= _game.Today
+            || ShownLevel < Settings.level_rewards_calendar)
         {
             return;
         }
 
         List<Reward> rewards = [Collect(SettingRewardType.weeks_reward_calendar, week[_data.CalendarWeek % week.Count].ureward)];
-        if (Settings.rewards_calendar_main_progress.Find(row => row.day == _data.CalendarProgress + 1) is { } gift)
+        var gift = Settings.rewards_calendar_main_progress.Find(row => row.day == _data.CalendarProgress + 1);
+        if (gift is not null)
         {
             rewards.Add(Collect(SettingRewardType.reward_calendar, gift.ureward));
         }
 
-        // The reward first: the popup still shows the day it was claimed for.
         Draw(rewards);
-        _data.CalendarProgress = Math.Min(_data.CalendarProgress + 1, byte.MaxValue);
+        _data.CalendarProgress = gift is not null && gift == Settings.rewards_calendar_main_progress[^1] ? 0 : _data.CalendarProgress + 1;
         _data.CalendarWeek = (_data.CalendarWeek + 1) % week.Count;
         _data.CalendarDay = _game.Today;
-        Push("rewards_calendar_progress");
-        Push("rewards_calendar_weeks_progress");
-        Push("rewards_calendar_last_day");
+        _calendarNews = Now + CalendarDelay;
+    }
+
+    /// <summary>The popup still needs the day that the reward was claimed for when the reward arrives.</summary>
+    private void PushCalendar()
+    {
+        if (_calendarNews > 0 && Now >= _calendarNews)
+        {
+            _calendarNews = 0;
+            Push("rewards_calendar_progress");
+            Push("rewards_calendar_weeks_progress");
+            Push("rewards_calendar_last_day");
+        }
     }
 }

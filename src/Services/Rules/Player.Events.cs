@@ -34,7 +34,9 @@ internal sealed partial class Player
             }
 
             _data.UsedLinks[eventId] = Now;
+            PushGameEvents();
             Draw(Collect(SettingRewardType.reward_type_reward_link, link.ureward, hasRawCoins: true));
+            return;
         }
 
         PushGameEvents();

@@ -153,17 +153,15 @@ internal sealed partial class Player
 
     private void TakePushGift()
     {
-        if (_data.PushGifts.Count > 0)
-        {
-            var id = _data.PushGifts[0];
-            _data.PushGifts.RemoveAt(0);
-            if (Settings.push_rewards.Find(row => row.id == id) is { } row)
-            {
-                Give(SettingRewardType.reward_type_push_gifts, row.ureward);
-            }
-        }
+        var gift = Settings.push_rewards.Find(row => row.id == _data.PushGifts.FirstOrDefault());
+        _data.PushGifts.RemoveRange(0, Math.Min(1, _data.PushGifts.Count));
 
+        // The rest of the list first: when the gift's popup closes, the client looks for the next.
         PushPushGifts();
+        if (gift is not null)
+        {
+            Give(SettingRewardType.reward_type_push_gifts, gift.ureward);
+        }
     }
 
     private static Dictionary<string, object> ToRecord(PlayerData.InboxData entry) => new()

@@ -98,8 +98,11 @@ internal sealed partial class Player
                 break;
             case StatusMask.Claimed when (quest.Status & (StatusMask.Claimed | StatusMask.Completed)) == StatusMask.Completed:
                 quest.Status |= StatusMask.Claimed;
-                Give(SettingRewardType.quest_item_reward, QuestRow(quest)!.ureward);
                 _changedQuests.Add(quest);
+
+                // The row shows its tick before the reward flies.
+                PushQuests();
+                Give(SettingRewardType.quest_item_reward, QuestRow(quest)!.ureward);
                 break;
 
             // Two things only the client can know of.

@@ -134,6 +134,7 @@ internal sealed partial class Player
     {
         PushLists();
         DelayLocationReward(ScreenStart);
+        DelayBarEnd(ScreenStart);
         Call("onReqOnClientEnabled", _isUpgrade);
         _isUpgrade = false;
     }

@@ -17,7 +17,7 @@ internal sealed partial class Player
 
     /// <summary>Puts the goods on the balances, each kind with one notice, and says what they were.</summary>
     /// <param name="hasRawCoins">Some screens promise the coins as they stand in the settings.</param>
-    private Reward Collect(SettingRewardType type, UReward promise, bool hasRawCoins = false)
+    private Reward Collect(SettingRewardType type, UReward promise, EFrom from = EFrom.reward, bool hasRawCoins = false)
     {
         var coins = hasRawCoins ? (long)promise.coins : Scale(promise.coins);
         long spins = promise.spins;
@@ -42,12 +42,22 @@ internal sealed partial class Player
         }
 
         var reward = new Reward(type, capsule, []);
-        AddCoins(coins, EFrom.reward);
-        AddSpins(spins, EFrom.reward);
+        AddCoins(coins, from);
+        AddSpins(spins, from);
         reward.Add(ERewardElementType.coins, coins);
         reward.Add(ERewardElementType.spins, spins);
         AddPotions(reward, potions);
         AddStatues(reward, statues);
+        return reward;
+    }
+
+    /// <summary>What a promise without chance in it is worth, given to nobody.</summary>
+    private Reward Describe(SettingRewardType type, UReward promise)
+    {
+        var reward = new Reward(type, ERewardSubType.None, []);
+        reward.Add(ERewardElementType.coins, Scale(promise.coins));
+        reward.Add(ERewardElementType.spins, promise.spins);
+        reward.Add(ERewardElementType.helpers_food, promise.potion_amount, (int)promise.potion_type);
         return reward;
     }
 
@@ -136,7 +146,11 @@ internal sealed partial class Player
         }
 
         _data.Adverts[place] = new PlayerData.AdvertData(_game.Today, count + 1, Now + row.cooldown);
-        Give(SettingRewardType.video_ads, row.ureward);
+        if (row.placement != PlacementType.travel_back_placement)
+        {
+            Draw(Collect(SettingRewardType.video_ads, row.ureward, EFrom.ads));
+        }
+
         Advance(QuestType.daily_quest_type_watch_ad);
     }
 

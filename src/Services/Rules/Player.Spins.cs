@@ -80,6 +80,7 @@ internal sealed partial class Player
             return false;
         }
 
+        DelayBarEnd(BarEndDelay);
         CountSpins(-bet, EFrom.spin);
         _data.SpinCounter++;
         Advance(QuestType.daily_quest_type_sm_spins);

@@ -89,11 +89,18 @@ internal sealed partial class Player
         Call("setTournamentSymbols", _data.Symbols, amount, (int)from);
         _data.Symbols += (uint)amount;
         Push("t_symbols");
-        while (_data.TournamentBoxes < row.main_progress_reward.Count && _data.Symbols >= row.main_progress_reward[_data.TournamentBoxes].amount)
+
+        // A box flies out only after symbols have flown in, and those of strikes do not fly.
+        while (from == EFrom.spin && TakeBox(row) is { } box)
         {
-            Give(SettingRewardType.Tournament_progress, row.main_progress_reward[_data.TournamentBoxes++].ureward);
+            Give(SettingRewardType.Tournament_progress, box);
         }
     }
+
+    private UReward? TakeBox(GameTournament row) =>
+        _data.TournamentBoxes < row.main_progress_reward.Count && _data.Symbols >= row.main_progress_reward[_data.TournamentBoxes].amount
+            ? row.main_progress_reward[_data.TournamentBoxes++].ureward
+            : null;
 
     private List<(ulong Id, uint Symbols)> Places(int eventId, double passed) =>
         [.. Bots.Regular.Select(id => (id, Bots.Symbols(id, eventId, passed)))
@@ -120,10 +127,10 @@ internal sealed partial class Player
             return;
         }
 
-        var rows = RowOf(_data.TournamentId)?.reward_id_by_place ?? Settings.tournaments.FirstOrDefault()?.reward_id_by_place ?? [];
-        if ((rows.Find(row => row.place == _data.TournamentPlace) ?? rows.LastOrDefault()) is { } prize)
+        if (RowOf(_data.TournamentId) is { } row)
         {
-            Draw([Collect(SettingRewardType.tournament_place, prize.ureward)]);
+            var places = row.reward_id_by_place;
+            Draw(CollectPrize((places.Find(prize => prize.place == _data.TournamentPlace) ?? places[^1]).ureward, row));
         }
 
         _data.TournamentId = 0;
@@ -135,6 +142,30 @@ internal sealed partial class Player
         }
 
         PushTournament();
+    }
+
+    /// <summary>Coins and spins fly from the popup, so they are one reward, and the capsule that opens after it is another.</summary>
+    private List<Reward> CollectPrize(UReward prize, GameTournament row)
+    {
+        const SettingRewardType type = SettingRewardType.tournament_place;
+        List<Reward> rewards = [Collect(type, prize with { chest_amount = 0 })];
+
+        // Boxes that the last strikes reached.
+        while (TakeBox(row) is { } box)
+        {
+            foreach (var element in Collect(type, box).Elements)
+            {
+                rewards[0].Elements.Add(element);
+            }
+        }
+
+        if (prize.chest_amount > 0)
+        {
+            rewards.Add(Collect(type, new UReward { chest_id = prize.chest_id, chest_amount = prize.chest_amount }));
+        }
+
+        rewards.RemoveAll(reward => reward.Elements.Count == 0);
+        return rewards;
     }
 
     private void ShowLeaders(int type)

@@ -76,6 +76,7 @@ internal sealed partial class Player
 
         _data.IsLocationDone = true;
         _data.LocationRewardAt = Now + LocationRewardDelay;
+        WinIslandBonus();
         if (IsLastLocation)
         {
             // Before the reward: with it the client asks whether there is anything left to play.

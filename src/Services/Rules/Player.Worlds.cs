@@ -49,6 +49,7 @@ internal sealed partial class Player
         _data.Buildings = 0;
         _data.IsLocationDone = false;
         _data.Level++;
+        _data.ArrivedAt = Now;
         _data.ViewWorld = -1;
         _data.ViewLocation = -1;
         Push("level");
@@ -172,22 +173,6 @@ internal sealed partial class Player
             {
                 _data.Bits[(int)BitStorageSlot.complete_slot_world] &= ~(1UL << world);
             }
-        }
-    }
-
-    private void CompleteIslandEvent(bool isWon, int id)
-    {
-        if (Settings.islands.Find(row => row.id == id) is not { } island
-            || (_data.Bits[(int)island.complete_slot] & island.complete_mask) != 0)
-        {
-            return;
-        }
-
-        _data.Bits[(int)island.complete_slot] |= island.complete_mask;
-        Push("bit_storage");
-        if (isWon && _data.Level > 0)
-        {
-            Give(SettingRewardType.reward_type_event_island, island.ureward);
         }
     }
 }

@@ -39,6 +39,7 @@ internal sealed partial class Player : IPlayer
         Icon = "%faq%0",
         Registered = game.Now,
         LastSeen = game.Now,
+        ArrivedAt = game.Now,
         Day = game.Today,
         Spins = StartValues.Spins,
         Coins = StartValues.Coins,
@@ -88,7 +89,11 @@ internal sealed partial class Player : IPlayer
         PayDueLocationReward();
         TakeAnswers();
         StartDay();
+        PushCalendar();
         WatchTournament();
+        WatchBar();
+        PayDueBarEnd();
+        OfferIslandBonus();
     }
 
     /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>
@@ -97,6 +102,7 @@ internal sealed partial class Player : IPlayer
         ForgetTheFuture();
         SettleStrike();
         DelayLocationReward(LongestStart);
+        DelayBarEnd(LongestStart);
         KeepTime();
         ReceiveAbsentVisits();
         ForgetUnpaidWorlds();

@@ -29,6 +29,9 @@ internal sealed class PlayerData
     /// <summary>When the finished location's reward is due; 0 while there is none.</summary>
     public long LocationRewardAt { get; set; }
 
+    /// <summary>When the player came to the current location.</summary>
+    public long ArrivedAt { get; set; }
+
     /// <summary>The current location was finished once; repairs after that earn nothing.</summary>
     public bool IsLocationDone { get; set; }
 
@@ -55,7 +58,15 @@ internal sealed class PlayerData
     public bool IsRaidTargetUsed { get; set; }
     public Dictionary<ulong, BotHit> Hits { get; set; } = [];
 
+    /// <summary>0 while the player fills the regular bar, else the event whose bar it is.</summary>
     public int Bar { get; set; }
+
+    /// <summary>The last event for whose bar the player was taken off the regular one.</summary>
+    public int LastBarEvent { get; set; }
+
+    /// <summary>When the reward for a whole bar is due; 0 while there is none.</summary>
+    public long BarEndAt { get; set; }
+
     public BarData RegularBar { get; set; } = new();
     public BarData EventBar { get; set; } = new();
 
@@ -99,6 +110,13 @@ internal sealed class PlayerData
     public long PhotoTime { get; set; }
 
     public List<ulong> Bits { get; set; } = [0, 0, 0, 0, 0];
+
+    /// <summary>The event to which the mark of each island bonus belongs: it is offered anew with the next one.</summary>
+    public Dictionary<int, int> IslandEvents { get; set; } = [];
+
+    /// <summary>Island bonuses won and not yet claimed.</summary>
+    public HashSet<int> IslandWins { get; set; } = [];
+
     public bool HasEndOfSpinsGift { get; set; }
     public long UpdateGiftDay { get; set; }
     public bool HasTutorialStatue { get; set; }
@@ -165,6 +183,9 @@ internal sealed class PlayerData
 
         public int Section { get; set; }
         public int Progress { get; set; }
+
+        /// <summary>An event's bar can be filled once.</summary>
+        public bool IsDone { get; set; }
     }
 
     public sealed class QuestData

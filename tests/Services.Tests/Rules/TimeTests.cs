@@ -47,7 +47,7 @@ public class TimeTests
     [Fact]
     public void DailyThingsComeOnceADay()
     {
-        var game = new TestGame();
+        var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
         Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
         Assert.Empty(client.Ask("reqUseDailyBonus", 0).Pushed);
@@ -57,7 +57,7 @@ public class TimeTests
 
         game.Pass(TimeSpan.FromMinutes(31));
         Assert.Contains("onReqUseDailyBonus", client.Ask("reqUseDailyBonus", 0).Pushed);
-        Assert.Contains("rewards_calendar_progress", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+        Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public class TimeTests
     [Fact]
     public void AClockThatWasYearsAheadLocksNobodyOut()
     {
-        var game = new TestGame(settings => settings.rewards_calendar_enabled = true, withEverything: false);
+        var game = new TestGame(settings => (settings.rewards_calendar_enabled, settings.level_rewards_calendar) = (true, 0), withEverything: false);
         var client = game.Login();
         var friend = game.Login(GameSetup.FirstPlayerId + 1);
         game.Pass(TimeSpan.FromDays(3000));

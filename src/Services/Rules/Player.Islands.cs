@@ -1,0 +1,65 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>The bonus for finishing a location soon after arriving there, while an event offers it.</summary>
+internal sealed partial class Player
+{
+    /// <summary>The client's countdown begins when its popup opens, some time after the arrival.</summary>
+    private const int IslandTolerance = 900;
+
+    private IEnumerable<GameIsland> OfferedIslands(GameEvent running) =>
+        Settings.islands.Where(island => island.event_key == running.event_key);
+
+    /// <summary>Each event offers its islands once.</summary>
+    private void OfferIslandBonus()
+    {
+        if (ActiveEvent(GameEventType.Island) is not { } running)
+        {
+            return;
+        }
+
+        foreach (var island in OfferedIslands(running).Where(island => _data.IslandEvents.GetValueOrDefault(island.id) != running.id))
+        {
+            _data.IslandEvents[island.id] = running.id;
+            if (IsSettled(island))
+            {
+                _data.Bits[(int)island.complete_slot] &= ~island.complete_mask;
+                Push("bit_storage");
+            }
+        }
+    }
+
+    private void WinIslandBonus()
+    {
+        if (ActiveEvent(GameEventType.Island) is { } running && _data.ArrivedAt >= running.start_time
+            && OfferedIslands(running).FirstOrDefault(island => !IsSettled(island)) is { } island
+            && Now <= _data.ArrivedAt + island.timer + IslandTolerance)
+        {
+            _data.IslandWins.Add(island.id);
+        }
+    }
+
+    /// <summary>
+    /// Paid once. A client that claims again has lost the first answer: it is shown the same goods, because only they close
+    /// its popup.
+    /// </summary>
+    private void CompleteIslandEvent(bool isWon, int id)
+    {
+        if (Settings.islands.Find(row => row.id == id) is not { } island)
+        {
+            return;
+        }
+
+        var isDue = _data.IslandWins.Remove(id);
+        if (isWon)
+        {
+            Draw(isDue ? Collect(SettingRewardType.reward_type_event_island, island.ureward) : Describe(SettingRewardType.reward_type_event_island, island.ureward));
+        }
+
+        _data.Bits[(int)island.complete_slot] |= island.complete_mask;
+        Push("bit_storage");
+    }
+
+    private bool IsSettled(GameIsland island) => (_data.Bits[(int)island.complete_slot] & island.complete_mask) != 0;
+}

@@ -1,0 +1,115 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>Answers about live events and daily rewards. Their order matters: each screen reads what came before.</summary>
+public class LiveEventTests
+{
+    [Theory]
+    [InlineData("reqUseDailyBonus", "last_day_daily_bonus onReqUseDailyBonus drawReward", 0)]
+    [InlineData("reqMissingResourcesReward", "missing_resources_reward_last_time setCoins coins drawReward", 0)]
+    [InlineData("usePushGifts", "clearPushGifts initializePushGifts setCoins coins setSpins spins drawReward")]
+    [InlineData("reqIncRewardsCalendarProgress", "setSpins spins drawRewardList")]
+    [InlineData("reqIslandEventComplete", "drawReward bit_storage", true, 1)]
+    [InlineData("reqVideoViewCompleted", "setSpins spins drawReward", 9, 1)]
+    public void AnswersComeInTheOrderTheScreensRead(string request, string order, params object[] args)
+    {
+        var (_, client) = Start(data => data["PushGifts"] = new System.Text.Json.Nodes.JsonArray(1));
+        client.Ask(request, args);
+        var places = order.Split(' ').Select(name => client.Pushed.IndexOf(name)).ToList();
+        Assert.True(places[0] >= 0 && places.SequenceEqual(places.Order()) && places.Distinct().Count() == places.Count, string.Join(' ', client.Pushed));
+    }
+
+    [Fact]
+    public void TheCalendarsNextDayIsNewsAfterItsRewardHasShown()
+    {
+        var (game, client) = Start(data => data["CalendarProgress"] = 2);
+        client.Ask("reqIncRewardsCalendarProgress");
+        Assert.Equal([SettingRewardType.weeks_reward_calendar, SettingRewardType.reward_calendar], Rewards(client).Select(TypeOf));
+        Assert.DoesNotContain("rewards_calendar_progress", client.Pushed);
+        game.Pass(TimeSpan.FromSeconds(2));
+        Assert.Equal((3L, 1L), (client["rewards_calendar_progress"], client["rewards_calendar_weeks_progress"]));
+        game.Rewrite(data => (data["CalendarProgress"], data["CalendarDay"]) = (game.Settings.rewards_calendar_main_progress[^1].day - 1, 0));
+        client.Login();
+        client.Ask("reqIncRewardsCalendarProgress").Login();
+        Assert.Equal(0, client["rewards_calendar_progress"]);
+    }
+
+    [Fact]
+    public void AnEventsBarTakesThePlayerInPaysASectionASpinAndGivesHimBack()
+    {
+        var (game, client) = Start(
+            data => (data["Level"], data["Spins"]) = (10, 10_000),
+            settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.coin_pack));
+        var bar = Next(game, GameEventType.FuelBar, "fuel_1");
+        GoTo(game, bar.start_time);
+        Assert.Equal(bar.id, client["mfb_cur"]);
+        client.Ask("reqMFBCheck", bar.id);
+        Assert.Equal([(short)bar.id, (ushort)0, (ushort)0, 1], client.Called("setMFB"));
+
+        var sections = 0;
+        while (client["mfb_cur"] != 0)
+        {
+            client.Spin(10);
+            var filled = client.Calls.Where(call => call.Method == "drawReward" && TypeOf(call.Args[0]) == SettingRewardType.fuel_bar).ToArray();
+            Assert.InRange(filled.Length, 0, 1);
+            sections += filled.Length;
+            Assert.Equal(0, client.Called("setMFB")[3]);
+            Assert.Equal("onReqSpinButton", client.Pushed.Last(name => name is "drawReward" or "onReqSpinButton"));
+        }
+
+        Assert.Equal(game.Settings.main_fuel_bars.Find(row => row.event_key == bar.event_key)!.sections.Count, sections);
+        client.Ask("reqMFBCheck", bar.id);
+        Assert.Equal((short)0, client.Called("setMFB")[0]);
+        client.Forget();
+        game.Pass(TimeSpan.FromSeconds(2));
+        Assert.Empty(client.Pushed);
+        game.Pass(TimeSpan.FromSeconds(4));
+        Assert.Equal(SettingRewardType.fuel_bar_end, TypeOf(client.Called("drawReward")[0]));
+    }
+
+    [Fact]
+    public void AnIslandBonusIsPaidOncePerEventAndItsPopupAlwaysGetsAnAnswer()
+    {
+        var (game, client) = Start();
+        for (var round = 0; round < 2; round++)
+        {
+            var bonus = Next(game, GameEventType.Island, "island_1");
+            GoTo(game, bonus.start_time + 60);
+            Assert.Equal(0UL, Bits(client));
+            client.Ask("cheatsLevelUp");
+            game.Rewrite(data => data["Buildings"] = 0x45555);
+            client.Login();
+            client.Ask("cheatsSetCoins", 500_000_000).Ask("reqBuildingUp", 4, 0x45555);
+            var coins = client["coins"];
+            Assert.True(client.Ask("reqIslandEventComplete", true, 1)["coins"] > coins);
+            coins = client["coins"];
+            Assert.Contains("drawReward", client.Ask("reqIslandEventComplete", true, 1).Pushed);
+            Assert.Equal((coins, 2UL), (client["coins"], Bits(client)));
+        }
+
+        static ulong Bits(TestClient client) => Convert.ToUInt64(((IReadOnlyList<object>)client.Properties["bit_storage"])[1]);
+    }
+
+    private static (TestGame Game, TestClient Client) Start(Action<System.Text.Json.Nodes.JsonNode>? change = null, Action<SettingsDocument>? design = null)
+    {
+        var game = new TestGame(design);
+        game.Login();
+        game.Rewrite(data =>
+        {
+            data["Level"] = 5;
+            change?.Invoke(data);
+        });
+        return (game, game.Login());
+    }
+
+    private static GameEvent Next(TestGame game, GameEventType type, string key) =>
+        game.Settings.events.Where(entry => entry.type == type && entry.event_key == key && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds())
+            .MinBy(entry => entry.start_time)!;
+
+    private static void GoTo(TestGame game, long time) => game.Pass(DateTimeOffset.FromUnixTimeSeconds(time) - game.Clock.GetUtcNow());
+
+    private static IEnumerable<object> Rewards(TestClient client) => (IEnumerable<object>)client.Called("drawRewardList")[0];
+
+    private static SettingRewardType TypeOf(object reward) => (SettingRewardType)(short)((IReadOnlyDictionary<string, object>)reward)["type"];
+}
