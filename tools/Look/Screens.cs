@@ -59,6 +59,8 @@ internal static class Screens
             Special!["RewardPopup"](player);
             player.Game.Tap("Capsule").WaitFor("Complete").Seconds(2);
         },
+        ["GiftRewardPopup"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Potion), 3), seconds: 5),
+        ["GiftRewardPopup.Statues"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Statue, Statue with { id2 = 4 }), 0), seconds: 7),
         ["RaidBigRewardPopup"] = player => player.Open(GameUIEnum.RaidBigRewardPopup, new AttackRewardData(2_450_000)),
         ["RaidRegularRewardPopup"] = player => player.Open(GameUIEnum.RaidRegularRewardPopup, new AttackRewardData(245_000)),
         ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
