@@ -25,16 +25,16 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
     {
         _answer = answer;
         Title.Key = $"Device/{question.Kind}.Title";
-        Body.Value = Stage.Texts.Format($"{question.Kind}.Text", "Device", question.Subject, question.Detail);
+        Body.Value = Stage.Texts.Format($"{question.Kind}.Text", "Device", question.Subject, question.Detail, question.More);
         Accept.Object.GetInChildren<Text>()!.Key = $"Device/{question.Kind}.Accept";
         Icon.Sprite = Stage.Assets.Sprite(question.Kind switch
         {
-            DeviceQuestionKind.Purchase => "icons/shop",
+            DeviceQuestionKind.Purchase or DeviceQuestionKind.Declined => "icons/shop",
             DeviceQuestionKind.SignIn => "icons/friends",
             DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored => "icons/heart",
             _ => "icons/gift",
         });
-        var isNotice = question.Kind is DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored;
+        var isNotice = question.Kind is DeviceQuestionKind.Declined or DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored;
         if (isNotice)
         {
             // Alone in the room of three.
@@ -42,8 +42,8 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         }
 
         Cancel.Object.SetActive(!isNotice);
-        Fail.Object.SetActive(!isNotice && question.Kind != DeviceQuestionKind.Share);
-        if (question.Kind == DeviceQuestionKind.Share)
+        Fail.Object.SetActive(question.Kind == DeviceQuestionKind.SignIn);
+        if (question.Kind != DeviceQuestionKind.SignIn)
         {
             Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };
         }

@@ -2,8 +2,11 @@ namespace Velmora.Engine;
 
 public enum DeviceQuestionKind
 {
-    /// <summary>Subject: what is bought. Detail: its price.</summary>
+    /// <summary>Subject: what is bought. Detail: its price. More: what can be spent today.</summary>
     Purchase,
+
+    /// <summary>A notice: the card does not pay for the subject. Detail: its limit for a day. More: what is left of that.</summary>
+    Declined,
 
     /// <summary>Subject: the provider.</summary>
     SignIn,
@@ -33,7 +36,7 @@ public enum DeviceAnswer
     Fail,
 }
 
-public sealed record DeviceQuestion(DeviceQuestionKind Kind, string Subject, string Detail = "");
+public sealed record DeviceQuestion(DeviceQuestionKind Kind, string Subject, string Detail = "", string More = "");
 
 /// <summary>Puts the system's own questions to the player. Every question gets one answer, in a later step.</summary>
 public interface IDeviceScreens

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Velmora.Engine;
@@ -30,7 +31,7 @@ public enum PurchaseResult
     Pending = 1,
 }
 
-/// <summary>A product to sell: the name it is known by here, and its name, title and price at the store.</summary>
+/// <summary>A product to sell: the name it is known by here, and its name, title (key of a text) and price at the store.</summary>
 public sealed record StoreOrder(string Id, string StoreId, string Title, decimal Price);
 
 /// <summary>A product as the store sells it.</summary>
@@ -49,6 +50,9 @@ public sealed class StoreProduct
     public string Currency => "USD";
 
     public bool IsAvailable { get; set; } = true;
+
+    /// <summary>It is not paid with real money.</summary>
+    public bool IsTrial => true;
 
     /// <summary>Of the purchase being dealt with; empty when there is none.</summary>
     public string TransactionId { get; internal set; } = "";
@@ -72,16 +76,17 @@ public interface IStoreListener
 
 /// <summary>
 /// The app store. Purchases are trials that cost nothing, and otherwise go their whole way:
-/// one that was not confirmed is delivered again when the store is next initialised.
+/// one that was not confirmed is delivered again when the store is next initialised, and a card that has
+/// reached its limit for the day is declined.
 /// </summary>
 public sealed class Store
 {
-    private const string PendingKey = "Store.Pending";
+    private const string BooksKey = "Store.Books";
 
     private readonly Stage _stage;
     private readonly Device _device;
     private readonly List<StoreProduct> _products = [];
-    private List<Purchase>? _pending;
+    private Books? _books;
     private IStoreListener? _listener;
 
     internal Store(Stage stage, Device device) => (_stage, _device) = (stage, device);
@@ -89,9 +94,18 @@ public sealed class Store
     /// <summary>Makes the store refuse to start.</summary>
     public StoreRefusal? Refusal { get; set; }
 
+    /// <summary>What the trial card pays for in one day.</summary>
+    public decimal DailyLimit { get; set; } = 30;
+
     public IReadOnlyList<StoreProduct> Products => _products;
 
-    private List<Purchase> Pending => _pending ??= ReadPending();
+    private List<Purchase> Pending => Kept.Pending;
+
+    private Books Kept => _books ??= ReadBooks();
+
+    private DateOnly Today => DateOnly.FromDateTime(_device.Notifications.Time.GetLocalNow().DateTime);
+
+    private decimal LeftToday => DailyLimit - (Kept.Day == Today ? Kept.Spent : 0);
 
     public StoreProduct? Product(string id) => _products.Find(p => p.Id == id);
 
@@ -130,8 +144,8 @@ public sealed class Store
             return;
         }
 
-        var price = FormattableString.Invariant($"{product.Price:0.00} {product.Currency}");
-        _device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Purchase, product.Title, price), answer => End(product, answer));
+        var question = new DeviceQuestion(DeviceQuestionKind.Purchase, TitleOf(product), Money(product.Price, product), Money(LeftToday, product));
+        _device.Screens.Ask(question, answer => End(product, answer));
     }
 
     /// <summary>Closes the open purchase of a product: its goods are with the player.</summary>
@@ -139,7 +153,7 @@ public sealed class Store
     {
         if (Pending.RemoveAll(p => p.ProductId == product.Id) > 0)
         {
-            SavePending();
+            SaveBooks();
         }
     }
 
@@ -158,10 +172,19 @@ public sealed class Store
             return;
         }
 
+        if (product.Price > LeftToday)
+        {
+            _device.Screens.Ask(
+                new DeviceQuestion(DeviceQuestionKind.Declined, TitleOf(product), Money(DailyLimit, product), Money(LeftToday, product)),
+                _ => Fail(product, PurchaseFailure.PaymentDeclined));
+            return;
+        }
+
         // On disk before anyone hears of it: a purchase is never lost.
         var purchase = new Purchase(product.Id, $"TRIAL.{Guid.NewGuid():N}");
+        (Kept.Spent, Kept.Day) = (DailyLimit - LeftToday + product.Price, Today);
         Pending.Add(purchase);
-        SavePending();
+        SaveBooks();
         Deliver(product, purchase);
     }
 
@@ -195,20 +218,40 @@ public sealed class Store
 
     private void Fail(StoreProduct product, PurchaseFailure reason) => _stage.Post(() => _listener?.OnPurchaseFailed(product, reason));
 
-    private List<Purchase> ReadPending()
+    private string TitleOf(StoreProduct product)
+    {
+        var (sheet, key) = Texts.Split(product.Title);
+        return _stage.Texts.Get(key, sheet);
+    }
+
+    private Books ReadBooks()
     {
         try
         {
-            return JsonSerializer.Deserialize<List<Purchase>>(_device.Preferences.GetString(PendingKey, "[]")) ?? [];
+            return JsonSerializer.Deserialize<Books>(_device.Preferences.GetString(BooksKey, "{}")) ?? new Books();
         }
         catch (JsonException error)
         {
             Log.Exception(error, "The open purchases cannot be read");
-            return [];
+            return new Books();
         }
     }
 
-    private void SavePending() => _device.Preferences.Set(PendingKey, JsonSerializer.Serialize(Pending));
+    private void SaveBooks() => _device.Preferences.Set(BooksKey, JsonSerializer.Serialize(Kept));
+
+    private static string Money(decimal amount, StoreProduct product) =>
+        string.Create(CultureInfo.CurrentCulture, $"{amount:f2} {product.Currency}");
 
     private sealed record Purchase(string ProductId, string Transaction);
+
+    private sealed record Books
+    {
+        /// <summary>Paid for and not confirmed.</summary>
+        public List<Purchase> Pending { get; init; } = [];
+
+        /// <summary>The day of the last purchase, and what it and those before it cost.</summary>
+        public DateOnly Day { get; set; }
+
+        public decimal Spent { get; set; }
+    }
 }

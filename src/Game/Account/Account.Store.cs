@@ -65,8 +65,9 @@ public sealed partial class Account
             return true;
         }
 
-        var special = GameManager.gameSettings?.special_offers
-            .Find(candidate => candidate.key == key && !CheckBitStorageComplete(candidate.complete_slot, candidate.complete_mask));
+        // What was paid is claimed in any case: the mark may be of this very purchase, and only the server knows.
+        var special = GameManager.gameSettings?.special_offers.Find(candidate => candidate.key == key
+            && (paymentID.Length > 0 || !CheckBitStorageComplete(candidate.complete_slot, candidate.complete_mask)));
         if (special is null)
         {
             Log.Error($"The offer \"{key}\" is unknown or was bought already; the server is asked for nothing.");

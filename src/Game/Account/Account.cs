@@ -67,11 +67,10 @@ public sealed partial class Account : Net.Entity
 
     public void reqServerTime() => baseCall("reqServerTime");
 
+    /// <summary>The answer tells that the server has dealt with everything sent before.</summary>
     public void ping() => baseCall("ping");
 
-    public void onPing()
-    {
-    }
+    public void onPing() => Net.Event.fireOut(Events.SERVER_ACCOUNT_PING);
 
     /// <summary>Asks the server to close the session.</summary>
     public void reqGoodBye() => baseCall("reqGoodBye");

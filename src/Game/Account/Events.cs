@@ -18,6 +18,7 @@ public static class Events
     public static readonly NetEvent<int, int> SERVER_ACCOUNT_SHIELDS = new("server.account.shields");
     public static readonly NetEvent SERVER_ACCOUNT_COMBOBUTTON = new("server.account.combobutton");
     public static readonly NetEvent SERVER_ACCOUNT_COUPON_ID = new("server.account.couponid");
+    public static readonly NetEvent SERVER_ACCOUNT_PING = new("server.account.ping");
     public static readonly NetEvent<int, int> SERVER_ACCOUNT_LEVEL = new("server.account.level");
     public static readonly NetEvent SERVER_ACCOUNT_BUILDINGS = new("server.account.buildings");
     public static readonly NetEvent SERVER_ACCOUNT_ISLANDNOTIFICATION = new("server.account.islandnotification");

@@ -66,6 +66,18 @@ public sealed partial class Account
     {
     }
 
+    /// <summary>Takes the purchase from the list of those begun at an offer's screen.</summary>
+    public void analyticsOfferPurchase(IAPProduct product, PurchaseResult result) =>
+        Core.Instance.IAPController.purchases.RemoveAll(purchase => purchase.productKey == product.store_key);
+
+    public void analyticsBankPurchase(string packId, int price)
+    {
+    }
+
+    public void analyticsBuyIAP(IAPProduct product, PurchaseResult result)
+    {
+    }
+
     public void analyticsOfferShowUp(SpecialOffer offer, bool autoOpen)
     {
     }
@@ -112,6 +124,13 @@ public sealed partial class Account
 
     public void analyticsUIButtonStatus(ButtonPressedType pressedButton, string buttonStatus, ButtonPressedGroup buttonGroup)
     {
+    }
+
+    public enum PurchaseResult
+    {
+        OK = 0,
+        Error = 1,
+        Refused = 2,
     }
 
     public enum HelperAction

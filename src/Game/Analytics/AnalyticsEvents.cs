@@ -4,6 +4,7 @@ namespace Velmora.Game;
 public static class AnalyticsEvents
 {
     public static readonly AnalyticsEvent<bool> Cheater = new();
+    public static readonly AnalyticsEvent<PurchaseReport> EventsPurchase = new();
     public static readonly AnalyticsEvent<bool> SoundOn = new();
     public static readonly AnalyticsEvent<bool> SFXOn = new();
     public static readonly AnalyticsEvent<ulong> CoinsBalance = new();

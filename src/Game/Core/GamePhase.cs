@@ -110,6 +110,7 @@ public sealed class GamePhase : AppPhaseBase
         if (_game.state == State.init)
         {
             _game.Run();
+            core.IAPController.OpenForSession();
             using var program = System.Diagnostics.Process.GetCurrentProcess();
             Log.Info($"The game is open {(DateTime.Now - program.StartTime).TotalSeconds:F2} s after the program began.");
         }

@@ -25,7 +25,7 @@ public sealed class SceneScreensTests : IDisposable
     {
         Stage.Input.Enabled = false;
         Stage.Clock.TimeScale = 0;
-        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Purchase, "Coins", "4.99 USD"), _answers.Add);
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.SignIn, "google"), _answers.Add);
         Step(60);
         Tap(button);
         Step(60);

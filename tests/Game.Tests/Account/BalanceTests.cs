@@ -72,7 +72,10 @@ public sealed class BalanceTests : AccountTest
         Assert.True(Account.buyStoreOffer(special.key, "id", 1, 0, 1));
         Assert.Equal(special, Account.lastBuyedItem);
         Push("bit_storage", ListOf([.. Enumerable.Repeat((object?)ulong.MaxValue, 5)]));
-        Assert.False(Account.buyStoreOffer(special.key, "id", 1, 0, 1));
+        Assert.False(Account.buyStoreOffer(special.key, "", 1, 0, 1));
+
+        // What was paid is claimed again: the server knows whether it was given.
+        Assert.True(Account.buyStoreOffer(special.key, "id", 1, 0, 1));
     }
 
     private static Dictionary<string, object?> Reward(params long[] amounts) => Record(

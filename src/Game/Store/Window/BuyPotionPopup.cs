@@ -113,7 +113,7 @@ public sealed class BuyPotionPopup : Behaviour
     {
         Window?.GoToStore();
         _windowsManager?.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
-        _windowsManager?.store?.ClickOnTabButton(StorePopup.POTIONS_PAGE);
+        _windowsManager?.store?.ClickOnTabButton(StorePageTypes.POTIONS_PAGE);
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(isAuto, "potion", "helper");
         GameManager.account?.analyticsBankOpen(isAuto ? 0 : 1, "mainscene", "helper");
     }

@@ -55,7 +55,7 @@ public sealed class OutOfCoinsGoBackPopup : Popup
         Close();
         var windows = gameManager?.windowsManager;
         windows?.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
-        windows?.store?.ClickOnTabButton(_needsCoins ? StorePopup.COINS_PAGE : StorePopup.SPINS_PAGE);
+        windows?.store?.ClickOnTabButton(_needsCoins ? StorePageTypes.COINS_PAGE : StorePageTypes.SPINS_PAGE);
         var trigger = _needsCoins ? "coin" : "spin";
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, trigger, "mainscene");
         GameManager.account?.analyticsBankOpen(1, "mainscene", trigger);

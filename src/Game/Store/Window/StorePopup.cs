@@ -3,10 +3,6 @@ namespace Velmora.Game;
 /// <summary>The store.</summary>
 public sealed class StorePopup : Window
 {
-    public const int COINS_PAGE = 0;
-    public const int SPINS_PAGE = 1;
-    public const int POTIONS_PAGE = 3;
-
     public List<ScrollView> scrolls { get; set; } = [];
 
     /// <summary>Lies over the store while the player chooses how much to buy.</summary>
@@ -22,7 +18,7 @@ public sealed class StorePopup : Window
     ];
 
     /// <summary>What is sold to a player without spins.</summary>
-    public StoreOffer? FirstSpinsOffer => storePacks.Find(pack => pack.ID == SPINS_PAGE)?.OffersList.MaxBy(offer => offer.priority);
+    public StoreOffer? FirstSpinsOffer => storePacks.Find(pack => pack.ID == (int)OfferCategory.StorePack_spins)?.OffersList.MaxBy(offer => offer.priority);
 
     /// <summary>Pictures of the packs on sale.</summary>
     public IReadOnlyList<Sprite> GetOfferIcons() => [];
@@ -36,7 +32,7 @@ public sealed class StorePopup : Window
         GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
     }
 
-    public void ClickOnTabButton(int page)
+    public void ClickOnTabButton(StorePageTypes page)
     {
     }
 
