@@ -77,7 +77,16 @@ public static partial class GameDesign
         settings.daily_quest_enabled = false;
         settings.daily_quest_start_level_trigger = Never;
         settings.rewards_calendar_enabled = false;
-        settings.events.RemoveAll(entry => entry.type is not (GameEventType.XBet or GameEventType.BalanceMultipliyer));
+        GameEventType[] events =
+        [
+            GameEventType.FuelBar,
+            GameEventType.Tournament,
+            GameEventType.Island,
+            GameEventType.SpecialOffer,
+            GameEventType.Coupon,
+            GameEventType.RewardLink,
+        ];
+        settings.events.RemoveAll(entry => events.Contains(entry.type));
     }
 
     private static UReward Coins(ulong raw, int spins = 0) => new() { coins = raw, spins = spins };
