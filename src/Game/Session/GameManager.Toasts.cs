@@ -50,7 +50,12 @@ public sealed partial class GameManager
 
     public void SpawnQuestNotification(int questID)
     {
-        Spawn(toast => toast.SetData(questID, notificationElements.Count));
+        // It may have been replaced before its toast's turn came.
+        if (account?.daily_quests.Exists(quest => quest.quest_id == questID) == true)
+        {
+            Spawn(toast => toast.SetData(questID, notificationElements.Count));
+        }
+
         windowsManager?.slotsWindow?.questButton?.CheckShowButtonEffect();
     }
 

@@ -9,4 +9,7 @@ public record Daily_quest
     public UReward ureward { get; set; } = new();
     public int param1 { get; set; }
     public int param2 { get; set; }
+
+    public override string ToString() =>
+        $"id: {id} || type: {type} || localization_key: {localization_key} || reward: {ureward} || param1: {param1} || param2: {param2}";
 }

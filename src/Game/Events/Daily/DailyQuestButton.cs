@@ -1,15 +1,113 @@
+using System.Globalization;
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>The daily quests' button on the slot screen.</summary>
+/// <summary>The daily quests' button on the slot screen: what is left of the day, and how many rewards wait.</summary>
 public sealed class DailyQuestButton : Behaviour
 {
+    [FromTemplate] private CanvasGroup notification = null!;
+    [FromTemplate] private Text nitificationCount = null!;
+    [FromTemplate] private Text timerText = null!;
+    [FromTemplate] private CanvasGroup canvasGroup = null!;
+    [FromTemplate] private Shine _shinyEffect = null!;
+    private ADSIcon? adsIcon;
+    private GameManager? _gameManager;
+    private Routine? _effectCoroutine;
+    private Routine? timerRout;
+
     public void Init(GameManager gameManager)
     {
+        if (_gameManager is null)
+        {
+            _gameManager = gameManager;
+            Messages.Subscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, Show);
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_INITIALIZE_DAILYQUESTS, this, StartNewDay);
+        }
     }
 
-    public void Show(bool state) => Object.SetActive(state);
+    public void Show(bool state)
+    {
+        canvasGroup.Alpha = state ? 1 : 0;
+        canvasGroup.TakesInput = state;
+        timerRout?.Stop();
+        if (!state)
+        {
+            HideEffect();
+            return;
+        }
 
+        timerRout = StartRoutine(TimerRoutine());
+        adsIcon?.Init();
+        CheckShowButtonEffect();
+    }
+
+    public void ClickOnButton()
+    {
+        if (_gameManager is { isAutoSpin: false, IsBlockInput: false })
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.DailyQuestPopup, false);
+        }
+    }
+
+    /// <summary>Counts the rewards that wait; while there are any, the button asks to be looked at.</summary>
     public void CheckShowButtonEffect()
     {
+        var waiting = GameManager.account?.daily_quests.Count(quest => quest.Has(StatusMask.Completed) && !quest.Has(StatusMask.Claimed)) ?? 0;
+        notification.Alpha = waiting > 0 ? 1 : 0;
+        if (waiting == 0)
+        {
+            HideEffect();
+            return;
+        }
+
+        nitificationCount.Value = waiting.ToString(CultureInfo.CurrentCulture);
+        if (_effectCoroutine is not { IsRunning: true })
+        {
+            _effectCoroutine = StartRoutine(PlayShinyAnimation());
+        }
+    }
+
+    private void StartNewDay()
+    {
+        if (canvasGroup.Alpha > 0)
+        {
+            Show(true);
+        }
+    }
+
+    private void HideEffect()
+    {
+        _effectCoroutine?.Stop();
+        _effectCoroutine = null;
+        var button = _shinyEffect.Object;
+        Tween.Kill(button);
+        button.LocalScale = Vector2.One;
+        button.LocalRotation = 0;
+    }
+
+    private IEnumerator<Wait> PlayShinyAnimation()
+    {
+        var button = _shinyEffect.Object;
+        while (true)
+        {
+            _shinyEffect.Play(1.5f);
+            yield return Wait.Seconds(1.5);
+            Tween.Scale(button, 1.065f, 0.2f);
+            yield return Wait.Seconds(0.2);
+            Tween.PunchRotation(button, 1.5f, 0.5f);
+            yield return Wait.Seconds(0.2);
+            Tween.Scale(button, 1, 0.2f);
+            yield return Wait.Seconds(2.5);
+        }
+    }
+
+    private IEnumerator<Wait> TimerRoutine()
+    {
+        while (GameManager.account is { } account && DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()) is > 1 and var left)
+        {
+            timerText.Value = EventTexts.TimeLeft(left);
+            yield return Wait.RealSeconds(1);
+        }
     }
 }

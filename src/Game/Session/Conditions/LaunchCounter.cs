@@ -10,18 +10,5 @@ public sealed class LaunchCounter : Condition
     [JsonConverter(typeof(JsonStringEnumConverter))]
     public ComparerType comparerType { get; set; }
 
-    public override bool IsReady()
-    {
-        var launches = (int)(GameManager.account?.launch_counter ?? 0);
-        return comparerType switch
-        {
-            ComparerType.Equal => launches == launchCounter,
-            ComparerType.GreaterEqual => launches >= launchCounter,
-            ComparerType.LessEqual => launches <= launchCounter,
-            ComparerType.Greater => launches > launchCounter,
-            ComparerType.Less => launches < launchCounter,
-            ComparerType.NotEqual => launches != launchCounter,
-            _ => true,
-        };
-    }
+    public override bool IsReady() => comparerType.Holds((int)(GameManager.account?.launch_counter ?? 0), launchCounter);
 }

@@ -7,11 +7,28 @@ public class BoxRewardInfo : Behaviour
     [FromTemplate] private SceneObject root = null!;
     private Animator? _animator;
     private UReward? _ureward;
+    private bool _wasTapped;
 
     /// <summary>A line with a picture and an amount, and one for statues.</summary>
     private List<Template> templates = [];
 
     public List<BoxRewardElement> elements { get; } = [];
+
+    public bool IsShown { get; private set; }
+
+    /// <summary>For a tap on the box: opens the list, or closes it again. A tap anywhere else closes it too.</summary>
+    public void Toggle(UReward? reward, bool isRoundedCoins)
+    {
+        _wasTapped = true;
+        if (IsShown)
+        {
+            Hide();
+            return;
+        }
+
+        SetData(reward, isRoundedCoins);
+        Show();
+    }
 
     public void SetData(UReward? reward, bool isRoundedCoins)
     {
@@ -46,14 +63,31 @@ public class BoxRewardInfo : Behaviour
 
     public virtual void Show()
     {
+        IsShown = true;
         group.Alpha = 1;
         _animator?.SetTrigger("openTrigger");
     }
 
     public virtual void Hide()
     {
+        IsShown = false;
         Clear();
         _animator?.SetTrigger("closeTrigger");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Stage.Input.WentUp)
+        {
+            return;
+        }
+
+        if (IsShown && !_wasTapped)
+        {
+            Hide();
+        }
+
+        _wasTapped = false;
     }
 
     private BoxRewardElement Add(int template, string name)

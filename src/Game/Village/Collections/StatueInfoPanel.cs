@@ -98,9 +98,9 @@ public sealed class StatueInfoPanel : Behaviour
             Stage.Texts.Format("Share.AskStatue.Description", "Sharing", CardName.Value, _packName.Value),
             Picture);
         var account = GameManager.account!;
-        if (GameManager.gameSettings!.daily_quests.Find(quest => quest.type == QuestType.daily_quest_type_statue_ask) is { } quest)
+        if (GameManager.gameSettings!.GetDailyQuestByType(QuestType.daily_quest_type_statue_ask) is > 0 and var quest)
         {
-            account.reqUseDailyQuest((byte)quest.id, StatusMask.Completed);
+            account.reqUseDailyQuest(quest, StatusMask.Completed);
         }
 
         account.analyticsGifts(Account.GiftType.Statue_Request, PackID, ID, sendBack: false, request: true);
