@@ -50,6 +50,14 @@ internal static class Screens
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
         ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
+        ["FreeCoinsPopup"] = player => Film(player, PlacementType.out_of_coins_placement),
+        ["FreeCoinsPopup.Spins"] = player => Film(player, PlacementType.exit_from_the_shop_placement),
+        ["Slot.NoSpins"] = player =>
+        {
+            GameManager.account!.fueComplete(Account.GiftOutOfSpins);
+            GameManager.account.cheatsSetSpins(0);
+            player.Game.WaitFor("SpinsForVideo").Seconds(1);
+        },
         ["RewardBaseElementsPopup"] = player => player.Open(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData([Pack(Coins), Pack(Spins)], null)),
         ["RewardGiftStatuesPopup"] = player => player.Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(Pack(Statue))),
         ["RewardPotionPopup"] = player => player.Open(GameUIEnum.RewardPotionPopup, new PotionRewardData([Pack(Potion)])),
@@ -112,6 +120,9 @@ internal static class Screens
 
         bool Has(string template) => player.Game.Stage.Assets.FindTemplate(template) is not null;
     }
+
+    private static void Film(Player player, PlacementType place) => player.Open(
+        GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(player.Game.Core.ADSController.placementsManager.GetPlacementSource(place)!, place));
 
     private static void Settings(Player player, string tab)
     {

@@ -201,6 +201,10 @@ public sealed partial class Account
 
         public bool broken_flag { get; set; }
 
+        /// <summary>The repair, or the step to a further level; null when there is none.</summary>
+        public int? NextPrice => broken_flag && level > 0 ? fixPrice.Cast<int?>().ElementAtOrDefault((int)level - 1)
+            : price.Cast<int?>().ElementAtOrDefault((int)level);
+
         public override string ToString() => $"[{level}, {price.Count}, {fixPrice.Count}, {(broken_flag ? 1 : 0)}]";
     }
 

@@ -118,6 +118,11 @@ public sealed partial class Account
     {
     }
 
+    /// <param name="complete">1 watched, 2 started.</param>
+    public void analyticsAD(int source, int rewardType, int rewardAmount, int complete)
+    {
+    }
+
     public void analyticsBankOpen(int isAuto, string source, string trigger)
     {
     }

@@ -5,11 +5,14 @@ public sealed class AnalyticsController : AppTaskBase
 {
     public BackOfficeController BackOffice { get; } = new();
 
+    private GuruTraffController GuruTraff { get; } = new();
+
     /// <summary>A session has opened: what belongs to a first start is done.</summary>
     public void APPOpen(string gameUserId, string prevToken, bool isUpgrade)
     {
         core.startFlag = false;
         BackOffice.AppOpen(gameUserId, prevToken, isUpgrade);
+        GuruTraff.AppOpen(gameUserId, prevToken, isUpgrade);
     }
 
     /// <summary>Reports how long a step of the start took.</summary>
@@ -24,6 +27,7 @@ public sealed class AnalyticsController : AppTaskBase
         base.ChangeState(value);
         if (value == State.inProgress)
         {
+            GuruTraff.Init();
             state = State.ended;
         }
     }

@@ -54,7 +54,7 @@ public sealed class CheckPlayerSegmentTask : AppTaskBase
         if (state == State.inProgress)
         {
             core.ADSController.canShowAdsElements = true;
-            if (!core.ADSController.CheckAdsRewardAfterReconnect())
+            if (!core.ADSController.placementsManager.CheckAdsRewardAfterReconnect())
             {
                 core.ADSController.UpdateADSData();
             }

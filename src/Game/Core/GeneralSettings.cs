@@ -42,6 +42,9 @@ public sealed class GeneralSettings
 
     public string tembricADSSegmentURL { get; set; } = "";
 
+    /// <summary>The game's key at the IronSource network: 8 lower-case hexadecimal characters.</summary>
+    public string ironSourceAppKey { get; set; } = "";
+
     public int debugLevel { get; set; }
 
     /// <summary>True: the game-server client works on a thread of its own; false: in the frame.</summary>

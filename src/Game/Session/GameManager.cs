@@ -238,6 +238,7 @@ public sealed partial class GameManager : AppTaskBase
 
         waitForFue?.Stop();
         waitForFue = Start(WaitFUEInitRoutine(() => Messages.SendImmidiatly(MsgName.SHOW_START_POPUPS)));
+        core.ADSController.placementsManager.SetManager(this);
         core.ADSController.ResetPlacementsImpressionsNumber(false);
         uiManager?.Rehearse();
     }

@@ -25,11 +25,11 @@ public sealed partial class SlotRewardsController
     public void ExtraSpinWatchComplete(ClickSender clickSender)
     {
         var placements = Core.Instance.ADSController.placementsManager;
-        GameManager.account?.reqVideoViewCompleted((byte)placements.GetPlacementID(clickSender), 1);
+        GameManager.account?.reqVideoViewCompleted(placements.GetPlacementID((PlacementType)clickSender), 1);
         placements.currentRewardAction = reward =>
         {
             ShowExtraSpinAnimation(reward);
-            placements.SendWatchedAdsAnalytics(clickSender, reward);
+            placements.SendWatchedAdsAnalytics((PlacementType)clickSender, reward);
         };
     }
 

@@ -126,11 +126,13 @@ public sealed partial class SlotsWindow
             return;
         }
 
-        var adverts = Core.Instance.ADSController;
+        const PlacementType placement = PlacementType.out_of_spins_on_slot_placement;
+        var placements = Core.Instance.ADSController.placementsManager;
         if (button.ActiveSelf
-            || !adverts.canShowAdsElements
+            || !Core.Instance.ADSController.canShowAdsElements
             || !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins)
-            || !adverts.CanShow(PlacementType.out_of_spins_on_slot_placement))
+            || placements.GetPlacementSource(placement) is null
+            || !placements.CheckCanShowPlacement(placement))
         {
             return;
         }
@@ -218,10 +220,10 @@ public sealed partial class SlotsWindow
 
     private IEnumerator<Wait> WaitForShowExtraSpin()
     {
-        var next = Core.Instance.ADSController.GetTimeToNextShowADS(PlacementType.out_of_spins_on_slot_placement);
+        var next = Core.Instance.ADSController.placementsManager.GetTimeToNextShowADS(PlacementType.out_of_spins_on_slot_placement);
         while (GameManager.account is { } account)
         {
-            if (account.getServerTime() > next)
+            if ((long)account.getServerTime() > next)
             {
                 if (account.spins < account.comboButton)
                 {

@@ -25,6 +25,10 @@ public sealed class GameHintsManager
         && _windowsManager?.villageView?.Location?.NextPrice(buildingID) is { } price
         && account.coins >= (ulong)price;
 
+    /// <summary>The player's coins cover no building's next step.</summary>
+    public bool CheckOutOnCoins() =>
+        GameManager.account is not { } account || account.buildings.TrueForAll(building => building.NextPrice is not { } price || account.coins < (ulong)price);
+
     public void TryShowHintsAfterUpgradeBuilding()
     {
     }

@@ -60,10 +60,7 @@ public sealed class MyLocation : LocationBase
             return ExtraPrice;
         }
 
-        var record = Account.buildings[buildingID];
-        var level = (int)record.level;
-        return building.isBroken && level > 0 ? record.fixPrice.Cast<int?>().ElementAtOrDefault(level - 1)
-            : record.price.Cast<int?>().ElementAtOrDefault(level);
+        return Account.buildings[buildingID].NextPrice;
     }
 
     /// <summary>Marks the building that the puzzle's piece is won with, once all are finished.</summary>

@@ -136,16 +136,16 @@ internal sealed partial class Player
 
         // The client's own count runs on a clock that may be a little ahead.
         const int tolerance = 30;
-        var place = (int)row.placement;
-        var seen = _data.Adverts.GetValueOrDefault(place) ?? new PlayerData.AdvertData(_game.Today, 0, 0);
-        var count = seen.Day == _game.Today ? seen.Count : 0;
-        if (count >= row.ads_per_day || Now + tolerance < seen.NextTime)
+        var count = _data.Adverts.GetValueOrDefault(rowId) is { } seen && seen.Day == _game.Today ? seen.Count : 0;
+        var nextTime = Settings.ad_placement.Where(other => other.placement == row.placement)
+            .Max(other => _data.Adverts.GetValueOrDefault(other.id)?.NextTime ?? 0);
+        if (count >= row.ads_per_day || Now + tolerance < nextTime)
         {
             _game.Log($"Player {DbId}: advert {rowId} came too early or too often and is not rewarded.");
             return;
         }
 
-        _data.Adverts[place] = new PlayerData.AdvertData(_game.Today, count + 1, Now + row.cooldown);
+        _data.Adverts[rowId] = new PlayerData.AdvertData(_game.Today, count + 1, Now + row.cooldown);
         if (row.placement != PlacementType.travel_back_placement)
         {
             Draw(Collect(SettingRewardType.video_ads, row.ureward, EFrom.ads));

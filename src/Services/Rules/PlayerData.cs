@@ -124,6 +124,8 @@ internal sealed class PlayerData
     public bool IsUpgraded { get; set; }
     public int QxReward { get; set; }
     public long MissingResourcesTime { get; set; }
+
+    /// <summary>By the row of the settings that was watched.</summary>
     public Dictionary<int, AdvertData> Adverts { get; set; } = [];
 
     public long FirstOfferStart { get; set; }

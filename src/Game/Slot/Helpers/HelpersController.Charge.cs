@@ -77,9 +77,9 @@ public sealed partial class HelpersController
     }
 
     /// <summary>A potion won by a video flies to its place.</summary>
-    public void SetADSPotionReward(TReward reward)
+    public void SetADSPotionReward(TReward? reward)
     {
-        if (reward.elements is not [var potion, ..] || potion.id1 < 0 || potion.id1 >= _potionsList.Count)
+        if (reward is not { elements: [var potion, ..] } || potion.id1 < 0 || potion.id1 >= _potionsList.Count)
         {
             Log.Error($"The video's reward is no potion: {reward}. Only the counts are shown.");
             UpdatePotions();

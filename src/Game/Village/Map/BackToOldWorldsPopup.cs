@@ -29,7 +29,7 @@ public sealed class BackToOldWorldsPopup : Popup
 
         locationNameText.Value = MapPictures.IslandName(target.worldId, target.id).ToUpper(CultureInfo.CurrentCulture);
         locationImage.Sprite = MapPictures.Island(target.worldId, target.id);
-        _adsButton.Init(_ => OnTravelOn());
+        _adsButton.Init(OnTravelForFree);
         base.Open();
     }
 
@@ -39,7 +39,22 @@ public sealed class BackToOldWorldsPopup : Popup
         base.Close();
     }
 
+    /// <summary>Travels, after a video when there is one to offer.</summary>
     public void OnTravelOn()
+    {
+        if (_adsButton.GetGroup().Alpha > 0)
+        {
+            _adsButton.ClickOnButton();
+        }
+        else
+        {
+            TravelAction();
+        }
+    }
+
+    public void OnTravelForFree(TReward? reward) => TravelAction();
+
+    private void TravelAction()
     {
         if (_target is { } target)
         {

@@ -1,0 +1,152 @@
+namespace Velmora.Game;
+
+/// <summary>From the start of a video to its end.</summary>
+public sealed partial class ADSController
+{
+    private ClickSender currentClickSender;
+    private bool _isShowing;
+
+    /// <summary>The video was watched to its reward.</summary>
+    public event Action<ClickSender>? OnWatchVideoSuccess;
+
+    public event Action<ClickSender>? OnWatchVideoFailed;
+
+    /// <summary>The video is over, watched or not.</summary>
+    public event Action<ClickSender>? OnWatchVideoClosed;
+
+    private static RewardedVideos IronSource => core.Stage.Device.Videos(IronSourceWrapper.NetworkName);
+
+    public ClickSender GetPlacementTypeForAnalytics() => currentClickSender;
+
+    /// <summary>Whatever happens, exactly one of closed and failed follows.</summary>
+    public void ShowVideo(IAdsSource? source, ClickSender sender, string placementName)
+    {
+        currentClickSender = sender;
+        _isShowing = true;
+        if (source is null)
+        {
+            Log.Error("NO VIDEOS FOUND IN BOTH SORCES!!!");
+            Messages.Send(MsgName.COINS_ADS_SET_CLICKED, false);
+            Fail();
+            return;
+        }
+
+        isSpinFromADS |= sender == ClickSender.ExtraSpin;
+        AudioController.Instance?.StopAllSounds(true);
+        ShowLoadingCirclePopup(true);
+        source.ShowVideo(sender, placementName);
+    }
+
+    /// <summary>The waiting popup until the network's video covers it.</summary>
+    public void ShowLoadingCirclePopup(bool show) =>
+        Messages.Send(show ? MsgName.OPEN_CORE_POPUP : MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
+
+    public void ShowAdsLoadingFailedPopup() => Messages.Send(
+        MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = new ADSLoadingFailState() });
+
+    private void Listen()
+    {
+        GuruTraff.VideoReceiveReward += RewardFromGuruTraff;
+        GuruTraff.VideoWindowDidClose += End;
+        GuruTraff.VideoDidDismiss += End;
+        GuruTraff.VideoDidFailToLoad += FailToLoad;
+        IronSource.Rewarded += Reward;
+        IronSource.Closed += End;
+        IronSource.ShowFailed += FailToShow;
+        IronSource.Opened += HideWaiting;
+    }
+
+    private void StopListening()
+    {
+        GuruTraff.VideoReceiveReward -= RewardFromGuruTraff;
+        GuruTraff.VideoWindowDidClose -= End;
+        GuruTraff.VideoDidDismiss -= End;
+        GuruTraff.VideoDidFailToLoad -= FailToLoad;
+        IronSource.Rewarded -= Reward;
+        IronSource.Closed -= End;
+        IronSource.ShowFailed -= FailToShow;
+        IronSource.Opened -= HideWaiting;
+    }
+
+    private void HideWaiting(string placement) => ShowLoadingCirclePopup(false);
+
+    private void RewardFromGuruTraff(string placement)
+    {
+        Reward(placement);
+        _guruTraffWrapper!.Cache(placement);
+    }
+
+    private void Reward(string placement)
+    {
+        core.localStorage?.user?.clickedOnCloseAdsButton = true;
+        isSpinFromADS |= currentClickSender == ClickSender.ExtraSpin;
+        OnWatchVideoSuccess?.Invoke(currentClickSender);
+    }
+
+    /// <summary>A network may report the end twice, as closed and as dismissed.</summary>
+    private void End(string placement)
+    {
+        if (!_isShowing)
+        {
+            return;
+        }
+
+        _isShowing = false;
+        _guruTraffWrapper!.CacheVideo(DEFAULT_PLACEMENT);
+        AudioController.Instance?.StopAllSounds(false);
+        ShowLoadingCirclePopup(false);
+        var user = core.localStorage?.user;
+        if (user is { clickedOnCloseAdsButton: false })
+        {
+            // Nothing was earned, so no spins will fly.
+            isSpinFromADS = false;
+        }
+
+        if (core.IsLogedInToGameServer())
+        {
+            placementsManager.SetFinishWatchAdsData();
+            OnWatchVideoClosed?.Invoke(currentClickSender);
+            return;
+        }
+
+        OnWatchVideoFailed = OnWatchVideoClosed = null;
+        if (user is not null)
+        {
+            placementsManager.SetPlacementShowADSData(user.lastShowedPlacement);
+            placementsManager.ResetPlacementsAfterReconnect();
+        }
+
+        canShowAdsElements = false;
+    }
+
+    private void FailToShow(string placement, int code, string description)
+    {
+        Log.Error($"VideoDidFailToLoad: {code} {description}");
+        Fail();
+    }
+
+    /// <summary>Outside a show it only means that there is no video yet.</summary>
+    private void FailToLoad(string placement, AdError error)
+    {
+        if (_isShowing)
+        {
+            Log.Error($"VideoDidFailToLoad: {(int)error} {error}");
+            Fail();
+        }
+    }
+
+    private void Fail()
+    {
+        _isShowing = false;
+        isSpinFromADS = false;
+        AudioController.Instance?.StopAllSounds(false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        ShowLoadingCirclePopup(false);
+        OnWatchVideoFailed?.Invoke(currentClickSender);
+        _guruTraffWrapper?.CacheVideo(DEFAULT_PLACEMENT);
+        if (core.IsLogedInToGameServer())
+        {
+            ShowAdsLoadingFailedPopup();
+        }
+    }
+}

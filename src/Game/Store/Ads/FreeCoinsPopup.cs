@@ -1,0 +1,104 @@
+namespace Velmora.Game;
+
+/// <summary>Offers a video to a player who is short of coins or spins.</summary>
+public sealed class FreeCoinsPopup : Popup
+{
+    private FreeCoinsPopupData? _offered;
+    private VideoOffer? _video;
+    private bool _isClicked;
+    private bool _isWatched;
+
+    /// <summary>What the video pays.</summary>
+    [FromTemplate] public Text _rewardAmount { get; set; } = null!;
+
+    /// <summary>Shown when the reward is coins, and when it is spins.</summary>
+    [FromTemplate] public SceneObject coins { get; set; } = null!;
+
+    [FromTemplate] public SceneObject spins { get; set; } = null!;
+
+    [FromTemplate] public SceneObject watchButton { get; set; } = null!;
+
+    /// <summary>Takes the place of the other when the video was closed too soon.</summary>
+    [FromTemplate] public SceneObject leaveButton { get; set; } = null!;
+
+    private static ADSPlacementsManager Placements => Core.Instance.ADSController.placementsManager;
+
+    public override void SetData(IPopupData? data)
+    {
+        base.SetData(data);
+        _offered = data as FreeCoinsPopupData;
+        if (_offered is { placement: var placement })
+        {
+            _video = new VideoOffer(placement, OnWatched, OnClosed, OnFailed);
+        }
+    }
+
+    public override void Open()
+    {
+        if (_offered is not { } offered)
+        {
+            DestroyPopup();
+            return;
+        }
+
+        var isSpins = Placements.GetADSReward(offered.placement).spins > 0;
+        spins.SetActive(isSpins);
+        coins.SetActive(!isSpins);
+        _rewardAmount.Value = _video!.RewardText ?? "";
+        base.Open();
+    }
+
+    public void ClickOnFreeCoinsButton()
+    {
+        if (!_isClicked && _offered is { } offered)
+        {
+            _isClicked = true;
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+            _video!.ShowADS(offered.source);
+        }
+    }
+
+    public void ShowReward(TReward reward)
+    {
+        if (_offered is { } offered)
+        {
+            Placements.FlyReward(reward, gameManager?.GetRootForPopups());
+            Placements.SendWatchedAdsAnalytics(offered.placement, reward);
+        }
+
+        if (IsOpen)
+        {
+            Close();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Core.HasInstance)
+        {
+            _video?.Forget();
+        }
+    }
+
+    private void OnWatched()
+    {
+        _isWatched = true;
+        GameManager.account?.reqVideoViewCompleted(Placements.GetPlacementID(_offered!.placement), 1);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Placements.SetRewardAction(ShowReward);
+    }
+
+    /// <summary>Stays open for the reward.</summary>
+    private void OnClosed()
+    {
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        watchButton.SetActive(false);
+        leaveButton.SetActive(!_isWatched);
+    }
+
+    private void OnFailed()
+    {
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Close();
+    }
+}
