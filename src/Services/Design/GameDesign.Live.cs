@@ -11,50 +11,8 @@ public static partial class GameDesign
     private const string WeekendKey = "offer_weekend";
     private const string LinkKey = "link_welcome";
 
-    private const int Week = 7 * Day;
-
-    /// <summary>1970 began on a Thursday.</summary>
-    private const long FirstMonday = 4 * Day;
-
-    /// <summary>A week's live events in hours from Monday, midnight UTC.</summary>
-    private static readonly (GameEventType Type, string Key, int From, int To)[] WeekPlan =
-    [
-        (GameEventType.Tournament, TournamentKey + "1", 24, 96),
-        (GameEventType.Tournament, TournamentKey + "2", 120, 164),
-        (GameEventType.FuelBar, FuelKey + "1", 0, 48),
-        (GameEventType.FuelBar, FuelKey + "2", 72, 144),
-        (GameEventType.Island, IslandKey + "1", 48, 96),
-        (GameEventType.Island, IslandKey + "2", 120, 168),
-        (GameEventType.Coupon, CouponKey, 120, 168),
-        (GameEventType.SpecialOffer, WeekendKey, 96, 168),
-        (GameEventType.XBet, HighStakesKey, 144, 168),
-        (GameEventType.BalanceMultipliyer, RaidDayKey, 48, 72),
-        (GameEventType.RewardLink, LinkKey, 0, 168),
-    ];
-
-    private static void AddLiveEvents(SettingsDocument settings, DateTimeOffset now)
+    private static void AddLiveEvents(SettingsDocument settings)
     {
-        var thisWeek = (now.ToUnixTimeSeconds() - FirstMonday) / Week;
-        for (var week = thisWeek - 1; week <= thisWeek + 3; week++)
-        {
-            var monday = FirstMonday + (week * Week);
-            for (var i = 0; i < WeekPlan.Length; i++)
-            {
-                var (type, key, from, to) = WeekPlan[i];
-                settings.events.Add(new GameEvent
-                {
-                    // Ids travel in 16 bits and must differ between neighbouring weeks.
-                    id = (int)(week % 1000 * 20) + i + 1,
-                    title = key,
-                    type = type,
-                    uid = type == GameEventType.RewardLink ? key : "",
-                    event_key = key,
-                    start_time = monday + (from * Hour),
-                    end_time = monday + (to * Hour),
-                });
-            }
-        }
-
         settings.tournaments.AddRange([CreateTournament(1), CreateTournament(2)]);
         settings.islands.AddRange(Enumerable.Range(1, 2).Select(id => new GameIsland
         {

@@ -70,6 +70,7 @@ public static partial class GameDesign
             CreateFuelBar(1, ESlot.attack, "", 15, 25, 40, 60, 90, 130),
             CreateFuelBar(2, ESlot.coin_pack, FuelKey + "1", 10, 20, 30, 45, 65, 90, 130),
             CreateFuelBar(3, ESlot.loot, FuelKey + "2", 15, 25, 40, 60, 90, 130, 180),
+            CreateFuelBar(4, ESlot.spin, FuelKey + "3", 10, 20, 30, 45, 65, 90, 130),
         ]);
     }
 

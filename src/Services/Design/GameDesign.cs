@@ -59,7 +59,8 @@ public static partial class GameDesign
         AddRewards(settings);
         AddStore(settings);
         AddFriendsAndAdverts(settings);
-        AddLiveEvents(settings, now);
+        AddLiveEvents(settings);
+        AddSchedule(settings, now);
         if (!withEverything)
         {
             Withhold(settings);

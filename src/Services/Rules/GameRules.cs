@@ -11,6 +11,9 @@ public sealed class GameRules : IGame
     private readonly List<Player> _opened = [];
     private readonly HashSet<Player> _changed = [];
     private Dictionary<int, List<SlotsBalance>> _outcomes = [];
+    private List<GameEvent> _running = [];
+    private long _runningFrom;
+    private long _runningUntil;
 
     public GameRules(GameSetup setup)
     {
@@ -31,7 +34,9 @@ public sealed class GameRules : IGame
     internal long Now => _setup.Clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Days since the year 1, as the client counts them.</summary>
-    internal long Today => (Now / 86400) + 719163;
+    internal long Today => DayAt(Now);
+
+    internal long DayAt(long time) => (time / 86400) + 719163;
 
     public IPlayer Open(ulong dbid) => OpenPlayer(dbid);
 
@@ -53,6 +58,7 @@ public sealed class GameRules : IGame
         _outcomes = settings.slots_balances_array.GroupBy(outcome => outcome.group).ToDictionary(group => group.Key, group => group.ToList());
         Bots = new Bots(settings, _setup.HasLocation);
         Settings = settings;
+        _runningUntil = 0;
         SettingsJson = settingsJson;
         foreach (var player in _opened)
         {
@@ -75,21 +81,26 @@ public sealed class GameRules : IGame
     /// <summary>The table of outcomes of a balance; an unknown one is the ordinary table.</summary>
     internal List<SlotsBalance> Outcomes(int group) => _outcomes.GetValueOrDefault(group) ?? _outcomes[0];
 
-    /// <summary>Of the events of a kind that run now, the one that ends first: the client picks the same.</summary>
-    internal GameEvent? ActiveEvent(GameEventType type)
+    /// <summary>The events that run now, the first to end first. Another list once one has begun or ended.</summary>
+    internal List<GameEvent> RunningEvents
     {
-        var now = Now;
-        GameEvent? active = null;
-        foreach (var entry in Settings.events)
+        get
         {
-            if (entry.type == type && entry.start_time <= now && now < entry.end_time && (active is null || entry.end_time < active.end_time))
+            var now = Now;
+            if (now < _runningFrom || now >= _runningUntil)
             {
-                active = entry;
+                _running = [.. Settings.events.Where(entry => entry.start_time <= now && now < entry.end_time).OrderBy(entry => entry.end_time)];
+                var changes = Settings.events.SelectMany(entry => new[] { entry.start_time, entry.end_time }).ToList();
+                _runningFrom = changes.Where(time => time <= now).DefaultIfEmpty(long.MinValue).Max();
+                _runningUntil = changes.Where(time => time > now).DefaultIfEmpty(long.MaxValue).Min();
             }
-        }
 
-        return active;
+            return _running;
+        }
     }
+
+    /// <summary>Of the events of a kind that run now, the one that ends first: the client picks the same.</summary>
+    internal GameEvent? ActiveEvent(GameEventType type) => RunningEvents.Find(entry => entry.type == type);
 
     internal void Log(string line) => _setup.Log(line);
 

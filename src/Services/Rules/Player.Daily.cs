@@ -13,12 +13,12 @@ internal sealed partial class Player
     private void StartDay()
     {
         var today = _game.Today;
-        if (_data.Day == today && (_data.Quests.Count > 0 || !HasQuests))
+        if (_data.Day >= today && (_data.Quests.Count > 0 || !HasQuests))
         {
             return;
         }
 
-        if (_data.Day != today)
+        if (_data.Day < today)
         {
             _data.Day = today;
             _data.Quests.Clear();
@@ -39,15 +39,17 @@ internal sealed partial class Player
     private void PickDailyBonus(int type)
     {
         var isFree = type == 0;
-        if (isFree ? _data.DailyBonusDay >= _game.Today : _data.PaidPicks <= 0)
+        var day = DueDay(_data.DailyBonusDay);
+        if (isFree ? day == 0 : _data.PaidPicks <= 0)
         {
+            Push("last_day_daily_bonus");
             _game.Log($"Player {DbId}: no pick of the daily bonus is due; refused.");
             return;
         }
 
         if (isFree)
         {
-            _data.DailyBonusDay = _game.Today;
+            _data.DailyBonusDay = day;
             Push("last_day_daily_bonus");
         }
         else
@@ -66,9 +68,10 @@ internal sealed partial class Player
     private void ClaimCalendar()
     {
         var week = Settings.rewards_calendar_weeks_progress;
-        if (!Settings.rewards_calendar_enabled || week.Count == 0 || _data.CalendarDay >= _game.Today
-            || ShownLevel < Settings.level_rewards_calendar)
+        var day = DueDay(_data.CalendarDay);
+        if (!Settings.rewards_calendar_enabled || week.Count == 0 || day == 0 || ShownLevel < Settings.level_rewards_calendar)
         {
+            Push("rewards_calendar_last_day");
             return;
         }
 
@@ -82,7 +85,7 @@ internal sealed partial class Player
         Draw(rewards);
         _data.CalendarProgress = gift is not null && gift == Settings.rewards_calendar_main_progress[^1] ? 0 : _data.CalendarProgress + 1;
         _data.CalendarWeek = (_data.CalendarWeek + 1) % week.Count;
-        _data.CalendarDay = _game.Today;
+        _data.CalendarDay = day;
         _calendarNews = Now + CalendarDelay;
     }
 

@@ -25,7 +25,7 @@ internal sealed partial class Player
             case "cheatsSetCoins": _data.Coins = Math.Min(Id(args[0]), long.MaxValue); Push("coins"); break;
             case "cheatAddShield": _data.Shields = Math.Min(_data.Shields + 1, MaxShields); Push("shields"); break;
             case "cheatResetDailyBonus": _data.DailyBonusDay = 0; Push("last_day_daily_bonus"); break;
-            case "cheatsResetFuelBar": _data.RegularBar = new(); _data.EventBar = new(); _data.LastBarEvent = 0; WatchBar(); PushBar(isRedrawn: true); break;
+            case "cheatsResetFuelBar": _data.RegularBar = new(); _data.EventBars.Clear(); _data.LastBarEvent = 0; WatchBar(); PushBar(isRedrawn: true); break;
             case "cheatNewDailyQuests": _data.Quests.Clear(); DrawQuests(); break;
             case "cheatsAllDQComplete":
                 _data.Quests.ForEach(quest => quest.Status |= StatusMask.Completed);

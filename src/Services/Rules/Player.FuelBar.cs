@@ -6,8 +6,7 @@ internal sealed partial class Player
 {
     private const int BarEndDelay = 5;
 
-    /// <summary>0 while the player fills the regular bar, else the id of the event whose bar it is.</summary>
-    private PlayerData.BarData CurrentBar => _data.Bar == 0 ? _data.RegularBar : _data.EventBar;
+    private PlayerData.BarData CurrentBar => _data.Bar == 0 ? _data.RegularBar : BarOf(_data.Bar);
 
     private MainFuelBar? BarRow => _data.Bar == 0
         ? Settings.main_fuel_bars.Find(bar => bar.id == Settings.current_main_fuel_bar)
@@ -32,13 +31,21 @@ internal sealed partial class Player
     private void ChooseBar(int eventId)
     {
         var bar = eventId != 0 && BarEvent?.id == eventId ? eventId : 0;
-        if (bar != 0 && _data.EventBar.Event != bar)
+        _data.Bar = bar != 0 && BarOf(bar).IsDone ? 0 : bar;
+        PushBar(isRedrawn: true);
+    }
+
+    private PlayerData.BarData BarOf(int eventId)
+    {
+        var bar = _data.EventBars.Find(known => known.Event == eventId);
+        if (bar is null)
         {
-            _data.EventBar = new PlayerData.BarData { Event = bar };
+            bar = new PlayerData.BarData { Event = eventId };
+            _data.EventBars.Add(bar);
+            Trim(_data.EventBars);
         }
 
-        _data.Bar = bar != 0 && _data.EventBar.IsDone ? 0 : bar;
-        PushBar(isRedrawn: true);
+        return bar;
     }
 
     private void PushBar(bool isRedrawn)

@@ -8,32 +8,10 @@ internal sealed partial class Player
     /// <summary>The client's countdown begins when its popup opens, some time after the arrival.</summary>
     private const int IslandTolerance = 900;
 
-    private IEnumerable<GameIsland> OfferedIslands(GameEvent running) =>
-        Settings.islands.Where(island => island.event_key == running.event_key);
-
-    /// <summary>Each event offers its islands once.</summary>
-    private void OfferIslandBonus()
-    {
-        if (ActiveEvent(GameEventType.Island) is not { } running)
-        {
-            return;
-        }
-
-        foreach (var island in OfferedIslands(running).Where(island => _data.IslandEvents.GetValueOrDefault(island.id) != running.id))
-        {
-            _data.IslandEvents[island.id] = running.id;
-            if (IsSettled(island))
-            {
-                _data.Bits[(int)island.complete_slot] &= ~island.complete_mask;
-                Push("bit_storage");
-            }
-        }
-    }
-
     private void WinIslandBonus()
     {
         if (ActiveEvent(GameEventType.Island) is { } running && _data.ArrivedAt >= running.start_time
-            && OfferedIslands(running).FirstOrDefault(island => !IsSettled(island)) is { } island
+            && Settings.islands.Find(row => row.event_key == running.event_key && !IsMarked(row.complete_slot, row.complete_mask)) is { } island
             && Now <= _data.ArrivedAt + island.timer + IslandTolerance)
         {
             _data.IslandWins.Add(island.id);
@@ -57,9 +35,7 @@ internal sealed partial class Player
             Draw(isDue ? Collect(SettingRewardType.reward_type_event_island, island.ureward) : Describe(SettingRewardType.reward_type_event_island, island.ureward));
         }
 
-        _data.Bits[(int)island.complete_slot] |= island.complete_mask;
-        Push("bit_storage");
+        Spend(_data.MarkEvents.GetValueOrDefault(island.event_key));
+        Mark(island.complete_slot, island.complete_mask, isDone: true);
     }
-
-    private bool IsSettled(GameIsland island) => (_data.Bits[(int)island.complete_slot] & island.complete_mask) != 0;
 }

@@ -9,33 +9,32 @@ internal sealed partial class Player
     /// <summary>A result not yet claimed keeps the player out of the next tournament.</summary>
     private bool IsInTournament => _data.CurrentTournamentId != 0 && _data.TournamentId == _data.CurrentTournamentId && IsBaseTutorialDone;
 
-    private GameTournament? TournamentRow => IsInTournament ? RowOf(_data.CurrentTournamentId) : null;
+    private GameTournament? TournamentRow => IsInTournament ? RowOf(_data.TournamentType) : null;
 
-    private GameTournament? RowOf(int eventId) =>
-        Settings.events.Find(entry => entry.id == eventId) is { } entry ? Settings.tournaments.Find(row => row.event_key == entry.event_key) : null;
+    /// <summary>By type: the event itself may have left the settings while the player was away.</summary>
+    private GameTournament? RowOf(int type) => Settings.tournaments.Find(row => row.type == type);
 
     private void WatchTournament()
     {
-        var running = ActiveEvent(GameEventType.Tournament);
-        var id = running?.id ?? 0;
-        if (id == _data.CurrentTournamentId)
+        var running = ActiveEvent(GameEventType.Tournament) is { } found && !IsSpent(found) ? found : null;
+        if ((running?.id ?? 0) != _data.CurrentTournamentId)
         {
-            return;
+            if (_data.CurrentTournamentId != 0)
+            {
+                EndTournament();
+            }
+
+            if (running is not null && Settings.tournaments.Find(row => row.event_key == running.event_key) is { } row)
+            {
+                _data.CurrentTournamentId = running.id;
+                _data.CurrentTournamentType = row.type;
+                JoinTournament();
+                PushTournament();
+                Call("setTournamentStarted");
+            }
         }
 
-        if (_data.CurrentTournamentId != 0)
-        {
-            EndTournament();
-        }
-
-        if (running is not null && RowOf(id) is { } row)
-        {
-            _data.CurrentTournamentId = id;
-            _data.CurrentTournamentType = row.type;
-            JoinTournament();
-            PushTournament();
-            Call("setTournamentStarted");
-        }
+        KeepResultFindable();
     }
 
     private void EndTournament()
@@ -43,8 +42,17 @@ internal sealed partial class Player
         var ended = _data.CurrentTournamentId;
         _data.CurrentTournamentId = 0;
         _data.CurrentTournamentType = 0;
-        var hasResult = _data.TournamentId == ended && _data.Symbols >= (RowOf(ended)?.start_trigger_amount ?? int.MaxValue);
-        if (!hasResult && _data.TournamentId == ended)
+        Spend(ended);
+        var hasPlayed = _data.TournamentId == ended;
+        var hasResult = hasPlayed && _data.Symbols >= (RowOf(_data.TournamentType)?.start_trigger_amount ?? int.MaxValue);
+        if (hasResult)
+        {
+            _data.TournamentPlace = PlaceIn(Places(ended, 1));
+
+            // Next time the others are as good as he was, and a little better if he was good.
+            _data.TournamentPace = Math.Max(StartValues.TournamentPace / 4, (_data.TournamentPace + _data.Symbols) / 2);
+        }
+        else if (hasPlayed)
         {
             _data.TournamentId = 0;
             _data.TournamentType = 0;
@@ -54,8 +62,27 @@ internal sealed partial class Player
         Call("setTournamentFinished");
         if (hasResult)
         {
-            _data.TournamentPlace = Places(ended, 1).FindIndex(entry => entry.Id == DbId) + 1;
             Call("setTournamentResult", _data.TournamentPlace);
+        }
+    }
+
+    /// <summary>
+    /// The client finds a result's prize by the tournament's event. When the settings no longer hold that one, the last of
+    /// the same kind stands for it.
+    /// </summary>
+    private void KeepResultFindable()
+    {
+        var id = _data.TournamentId;
+        if (id == 0 || id == _data.CurrentTournamentId || Settings.events.Exists(entry => entry.id == id))
+        {
+            return;
+        }
+
+        var key = RowOf(_data.TournamentType)?.event_key;
+        if (Settings.events.FindLast(entry => entry.event_key == key && entry.end_time <= Now) is { } last)
+        {
+            _data.TournamentId = last.id;
+            Push("t_id");
         }
     }
 
@@ -103,9 +130,11 @@ internal sealed partial class Player
             : null;
 
     private List<(ulong Id, uint Symbols)> Places(int eventId, double passed) =>
-        [.. Bots.Regular.Select(id => (id, Bots.Symbols(id, eventId, passed)))
+        [.. Bots.Regular.Select(id => (id, Bots.Symbols(id, eventId, passed, _data.TournamentPace)))
             .Append((DbId, _data.Symbols))
             .OrderByDescending(entry => entry.Item2)];
+
+    private int PlaceIn(List<(ulong Id, uint Symbols)> places) => places.FindIndex(entry => entry.Id == DbId) + 1;
 
     private void ShowTournament()
     {
@@ -116,7 +145,7 @@ internal sealed partial class Player
         Call(
             "onReqTournamentBoard",
             places.Take(BoardLength).Select(place => ToPlace(Look(place.Id)!, "symbols", place.Symbols)),
-            places.FindIndex(place => place.Id == DbId) + 1);
+            PlaceIn(places));
     }
 
     /// <summary>The place is the one kept here; what the client sends is not read.</summary>
@@ -127,7 +156,7 @@ internal sealed partial class Player
             return;
         }
 
-        if (RowOf(_data.TournamentId) is { } row)
+        if (RowOf(_data.TournamentType) is { } row)
         {
             var places = row.reward_id_by_place;
             Draw(CollectPrize((places.Find(prize => prize.place == _data.TournamentPlace) ?? places[^1]).ureward, row));

@@ -85,6 +85,7 @@ internal sealed partial class Player : IPlayer
     /// <summary>What happens by itself: refills, new days, rewards and answers that were due.</summary>
     public void KeepTime()
     {
+        WatchClock();
         Refill();
         PayDueLocationReward();
         TakeAnswers();
@@ -93,7 +94,7 @@ internal sealed partial class Player : IPlayer
         WatchTournament();
         WatchBar();
         PayDueBarEnd();
-        OfferIslandBonus();
+        OfferAnew();
     }
 
     /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>

@@ -68,7 +68,9 @@ internal sealed class PlayerData
     public long BarEndAt { get; set; }
 
     public BarData RegularBar { get; set; } = new();
-    public BarData EventBar { get; set; } = new();
+
+    /// <summary>The bars of the last events: whoever turns to the regular one and back goes on where he was.</summary>
+    public List<BarData> EventBars { get; set; } = [];
 
     public List<int> HelperStatus { get; set; } = [];
     public int Helper { get; set; }
@@ -111,8 +113,11 @@ internal sealed class PlayerData
 
     public List<ulong> Bits { get; set; } = [0, 0, 0, 0, 0];
 
-    /// <summary>The event to which the mark of each island bonus belongs: it is offered anew with the next one.</summary>
-    public Dictionary<int, int> IslandEvents { get; set; } = [];
+    /// <summary>The last events that offered anew what the marks above belong to, by their keys.</summary>
+    public Dictionary<string, int> MarkEvents { get; set; } = [];
+
+    /// <summary>Events that are over for the player, the latest last: a clock that is set back brings none of them again.</summary>
+    public List<int> SpentEvents { get; set; } = [];
 
     /// <summary>Island bonuses won and not yet claimed.</summary>
     public HashSet<int> IslandWins { get; set; } = [];
@@ -158,6 +163,9 @@ internal sealed class PlayerData
     public int TournamentBoxes { get; set; }
     public int TournamentPlace { get; set; }
 
+    /// <summary>What the other islanders take as their measure in this tournament.</summary>
+    public uint TournamentPace { get; set; } = StartValues.TournamentPace;
+
     public ulong AppsFlyerEvents { get; set; }
     public ulong FacebookEvents { get; set; }
     public ulong Dev2DevEvents { get; set; }
@@ -180,7 +188,7 @@ internal sealed class PlayerData
 
     public sealed class BarData
     {
-        /// <summary>The event the bar was begun in; whoever turns to the regular bar and back goes on where he was.</summary>
+        /// <summary>The event the bar was begun in.</summary>
         public int Event { get; set; }
 
         public int Section { get; set; }

@@ -11,6 +11,9 @@ internal static class StartValues
 
     public const int StatuesADay = 5;
 
+    /// <summary>Symbols of a player who looks in every day, until his own tournaments tell better.</summary>
+    public const uint TournamentPace = 400;
+
     /// <summary>Bots come by about this often.</summary>
     public const int SpinsBetweenVisits = 18;
 

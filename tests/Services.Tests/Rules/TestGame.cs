@@ -7,15 +7,17 @@ namespace Velmora.Services.Tests;
 public sealed class TestGame
 {
     private readonly Memory _memory = new();
-    private readonly string _settingsJson;
+    private readonly Action<SettingsDocument>? _change;
+    private readonly bool _withEverything;
+    private string _settingsJson;
 
     public TestGame(
         Action<SettingsDocument>? change = null,
         bool allowsCheats = true,
         bool withEverything = true)
     {
-        Settings = GameDesign.Create(Clock.GetUtcNow(), withEverything);
-        change?.Invoke(Settings);
+        (_change, _withEverything) = (change, withEverything);
+        Settings = CreateSettings();
         _settingsJson = Settings.ToJson();
         AllowsCheats = allowsCheats;
         Rules = Start();
@@ -23,7 +25,7 @@ public sealed class TestGame
 
     public ManualClock Clock { get; } = new();
 
-    public SettingsDocument Settings { get; }
+    public SettingsDocument Settings { get; private set; }
 
     public bool AllowsCheats { get; }
 
@@ -44,6 +46,14 @@ public sealed class TestGame
     {
         Clock.Advance(time);
         Rules.Tick();
+    }
+
+    /// <summary>What the host does when a day begins.</summary>
+    public void RenewSettings()
+    {
+        Settings = CreateSettings();
+        _settingsJson = Settings.ToJson();
+        Rules.SettingsChanged(_settingsJson);
     }
 
     /// <summary>What the host does after each call.</summary>
@@ -75,6 +85,13 @@ public sealed class TestGame
         change(data);
         _memory.States[id] = data.ToJsonString();
         Rules = Start();
+    }
+
+    private SettingsDocument CreateSettings()
+    {
+        var settings = GameDesign.Create(Clock.GetUtcNow(), _withEverything);
+        _change?.Invoke(settings);
+        return settings;
     }
 
     private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });

@@ -50,10 +50,10 @@ public class TimeTests
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
         Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
-        Assert.Empty(client.Ask("reqUseDailyBonus", 0).Pushed);
-        Assert.Empty(client.Ask("reqUseDailyBonus", 1).Pushed);
+        Assert.Equal(["last_day_daily_bonus"], client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 1).Pushed);
         Assert.Equal("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed.First(name => name.StartsWith("draw")));
-        Assert.Empty(client.Ask("reqIncRewardsCalendarProgress").Pushed);
+        Assert.Equal(["rewards_calendar_last_day"], client.Ask("reqIncRewardsCalendarProgress").Pushed);
 
         game.Pass(TimeSpan.FromMinutes(31));
         Assert.Contains("onReqUseDailyBonus", client.Ask("reqUseDailyBonus", 0).Pushed);

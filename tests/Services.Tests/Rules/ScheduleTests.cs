@@ -1,0 +1,111 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+public class ScheduleTests
+{
+    /// <summary>From a Tuesday in 2026, and from the weeks in which the events' numbers begin anew.</summary>
+    [Theory]
+    [InlineData(1767657600)]
+    [InlineData(1814054400)]
+    public void SomethingRunsAtEveryHourForMoreThanAYearAndNoEventClashesWithItsKind(long start)
+    {
+        Dictionary<int, GameEvent> known = [];
+        for (var day = 0; day < 400; day += 5)
+        {
+            var now = start + (day * 86400L);
+            var events = GameDesign.Create(DateTimeOffset.FromUnixTimeSeconds(now), withEverything: true).events;
+            Assert.Equal(events.Count, events.DistinctBy(entry => entry.id).Count());
+            foreach (var entry in events)
+            {
+                Assert.InRange(entry.id, 1, short.MaxValue);
+                Assert.True(known.TryAdd(entry.id, entry) || known[entry.id] == entry, $"{entry.title} changed between two days");
+            }
+
+            foreach (var kind in events.GroupBy(entry => entry.type))
+            {
+                var row = kind.OrderBy(entry => entry.start_time).ToArray();
+                Assert.All(row.Zip(row.Skip(1)), pair => Assert.True(pair.First.end_time <= pair.Second.start_time, $"{pair.First.title} and {pair.Second.title}"));
+                if (kind.Key is GameEventType.FuelBar or GameEventType.Tournament or GameEventType.Island)
+                {
+                    var pause = kind.Key == GameEventType.Tournament ? 2 * 3600 : 0;
+                    Assert.All(row.Zip(row.Skip(1)), pair => Assert.Equal(pair.First.end_time + pause, pair.Second.start_time));
+                    Assert.True(row[0].end_time <= now && row[^1].start_time > now + (14 * 86400));
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void AResultWaitsForMonthsAndItsPrizeIsStillFound()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var id = PlayTournament(game, client);
+        client.Logout();
+
+        game.Clock.Advance(TimeSpan.FromDays(200));
+        game.RenewSettings();
+        client.Login();
+        Assert.DoesNotContain(game.Settings.events, entry => entry.id == id);
+        Assert.Contains(game.Settings.events, entry => entry.id == client["t_id"] && entry.type == GameEventType.Tournament);
+        Assert.NotEqual(client["tc_id"], client["t_id"]);
+        Assert.InRange((ulong)client.Ask("reqOldTournamentPlaceByID").Called("onReqOldTournamentPlaceByID")[0], 1UL, 50UL);
+        Assert.Contains("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
+        Assert.Equal(client["tc_id"], client["t_id"]);
+    }
+
+    [Fact]
+    public void AClockSetBackPaysNothingTwiceAndEndsNothingForLong()
+    {
+        var game = new TestGame(settings => settings.level_rewards_calendar = 0);
+        var client = game.Login();
+        PlayTournament(game, client);
+        client.Ask("reqUseTournamentReward", 1, 1).Ask("reqUseDailyBonus", 0).Ask("reqIncRewardsCalendarProgress").Ask("cheatsSetSpins", 0);
+
+        // In play, without a new login.
+        game.Clock.SetBack(TimeSpan.FromHours(20));
+        game.Pass(TimeSpan.FromSeconds(1));
+        Assert.Equal(0, client["tc_id"]);
+        for (var hour = 0; hour < 20; hour++)
+        {
+            Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+            Assert.DoesNotContain("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+            game.Pass(TimeSpan.FromHours(1));
+        }
+
+        Assert.Equal(50, client["spins"]);
+        game.Pass(TimeSpan.FromHours(26));
+        Assert.NotEqual(0, client["tc_id"]);
+        Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+        Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+    }
+
+    [Fact]
+    public void AClientWhoseDayBeginsSomeSecondsEarlyGetsItOnce()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        client.Ask("reqUseDailyBonus", 0);
+        game.Pass(TimeSpan.FromSeconds(86400 - (game.Clock.GetUtcNow().ToUnixTimeSeconds() % 86400) - 20));
+        Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+        game.Pass(TimeSpan.FromMinutes(1));
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
+    }
+
+    /// <summary>Plays the next tournament from its start to its end and returns its number.</summary>
+    private static long PlayTournament(TestGame game, TestClient client)
+    {
+        var next = game.Settings.events.Where(entry => entry.type == GameEventType.Tournament && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds()).MinBy(entry => entry.start_time)!;
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(next.start_time) - game.Clock.GetUtcNow());
+        client.Ask("cheatsSetSpins", 1000);
+        while (client["t_symbols"] < 10)
+        {
+            client.Spin();
+        }
+
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(next.end_time) - game.Clock.GetUtcNow());
+        Assert.Equal((next.id, 0), (client["t_id"], client["tc_id"]));
+        return next.id;
+    }
+}
