@@ -29,10 +29,10 @@ public static partial class GameDesign
             id = 1,
             title = CouponKey,
             event_key = CouponKey,
-            rate = 1.5f,
+            rate = 2,
             level_min = 3,
             level_max = Never,
-            info_panel = 50,
+            info_panel = 100,
             active_period = 4 * Hour,
         });
         settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(250_000, spins: 25) });

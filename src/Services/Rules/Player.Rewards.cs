@@ -96,7 +96,9 @@ internal sealed partial class Player
 
     private void Draw(Reward reward) => Call("drawReward", reward.ToRecord(), 1L);
 
-    private void Draw(IEnumerable<Reward> rewards) => Call("drawRewardList", rewards.Select(reward => reward.ToRecord()), 1.0);
+    /// <param name="rewards">Each is shown by itself.</param>
+    /// <param name="rate">The client multiplies the amounts by it.</param>
+    private void Draw(IEnumerable<Reward> rewards, double rate = 1) => Call("drawRewardList", rewards.Select(reward => reward.ToRecord()), rate);
 
     private void GiveEndOfSpins()
     {

@@ -107,6 +107,7 @@ internal sealed partial class Player : IPlayer
         KeepTime();
         ReceiveAbsentVisits();
         ForgetUnpaidWorlds();
+        MakeGoodForPicks();
         if (Now - _data.LastSeen > 2 * 86400 && _data.PushGifts.Count == 0)
         {
             _data.PushGifts.Add(Now - _data.LastSeen > 7 * 86400 ? 2 : 1);

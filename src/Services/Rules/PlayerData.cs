@@ -140,7 +140,9 @@ internal sealed class PlayerData
     public int LastCoupon { get; set; }
     public long LastPurchase { get; set; }
     public int Deposits { get; set; }
-    public List<string> Payments { get; set; } = [];
+
+    /// <summary>Marks of the payments that have brought their goods, the latest last.</summary>
+    public List<ulong> PaidMarks { get; set; } = [];
 
     public uint TutorialMask { get; set; }
     public int TutorialId { get; set; }

@@ -5,35 +5,6 @@ namespace Velmora.Services.Tests;
 public class RewardTests
 {
     [Fact]
-    public void APaymentIsDeliveredOnce()
-    {
-        var game = new TestGame();
-        var client = game.Login();
-        var offer = game.Settings.store_offers.First(row => row.entity_type == SettingRewardEntityType.spins);
-        client.Ask("buyStoreOffer", offer.id, "", 1, 0, 9f);
-        Assert.Empty(client.Pushed);
-        var spins = client["spins"];
-        client.Ask("buyStoreOffer", offer.id, "pay-1", 100, 0, 9f).Ask("buyStoreOffer", offer.id, "pay-1", 1, 0, 9f);
-        Assert.Equal(game.Settings.reward_spins.Find(row => row.id == offer.entity_id)!.data[0], client["spins"] - spins);
-    }
-
-    [Fact]
-    public void ACouponRaisesOnePurchase()
-    {
-        var game = new TestGame(settings => settings.coupons.ForEach(row => row.level_min = 0));
-        var client = game.Login();
-        var coupon = game.Settings.events.Find(entry => entry.type == GameEventType.Coupon && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds())!;
-        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.start_time) - game.Clock.GetUtcNow());
-        var offer = game.Settings.store_offers.First(row => row.entity_type == SettingRewardEntityType.spins);
-        var amount = game.Settings.reward_spins.Find(row => row.id == offer.entity_id)!.data[0];
-        Assert.Equal([amount * 3 / 2, amount, amount], new[] { "1", "2", "3" }.Select(payment =>
-        {
-            var spins = client["spins"];
-            return client.Ask("buyStoreOffer", offer.id, payment, 1, coupon.id, 9f)["spins"] - spins;
-        }));
-    }
-
-    [Fact]
     public void PotionsCostCoinsAndComeOneByOne()
     {
         var game = new TestGame();

@@ -1,0 +1,133 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+public class PurchaseTests
+{
+    private enum Fault
+    {
+        KilledBeforeSaving,
+        KilledAfterSaving,
+        LineCut,
+    }
+
+    /// <summary>The store delivers a purchase again until the client has heard of the goods.</summary>
+    [Fact]
+    public void APurchaseIsNeitherLostNorGivenTwiceWhateverEndsInBetween()
+    {
+        foreach (var fault in Enum.GetValues<Fault>())
+        {
+            var game = new TestGame(settings => settings.spins_add_time = 1_000_000);
+            var client = game.Login();
+            var pack = Pack(game, OfferCategory.StorePack_spins);
+            var spins = client["spins"];
+            if (fault == Fault.KilledBeforeSaving)
+            {
+                client.AskOnly("buyStoreOffer", pack.id, "TRIAL.1", 1, 0, 1f);
+            }
+            else
+            {
+                client.Ask("buyStoreOffer", pack.id, "TRIAL.1", 1, 0, 1f);
+            }
+
+            if (fault == Fault.LineCut)
+            {
+                client.Return();
+            }
+            else
+            {
+                game.Kill();
+                client.Login();
+            }
+
+            client.Ask("buyStoreOffer", pack.id, "TRIAL.1", 1, 0, 1f).Ask("buyStoreOffer", pack.id, "TRIAL.1", 7, 99, 50f);
+            Assert.Equal(game.Settings.reward_spins.Find(row => row.id == pack.entity_id)!.data[0], client["spins"] - spins);
+            Assert.Equal(1, client["analytics_deposit_counter"]);
+        }
+    }
+
+    [Fact]
+    public void APaymentIsGoodForOnePlayerAndForOneOffer()
+    {
+        var game = new TestGame();
+        var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
+        one.Ask("buyStoreOffer", Pack(game, OfferCategory.StorePack_coins).id, "TRIAL.1", 1, 0, 1f);
+        game.Restart();
+        two.Login();
+        Assert.Empty(two.Ask("buyStoreOffer", Pack(game, OfferCategory.StorePack_coins).id, "TRIAL.1", 1, 0, 1f).Pushed);
+        one.Login();
+        Assert.Empty(one.Ask("buySpecialOffer", 1, "TRIAL.1", 1).Pushed);
+        Assert.Empty(one.Ask("buySpecialOffer", 1, "", 1).Pushed);
+    }
+
+    [Fact]
+    public void ACouponCountsOnceForItsOwnEventAndMultipliesWhatIsShown()
+    {
+        var game = new TestGame(settings => settings.coupons.ForEach(row => row.level_min = 0));
+        var client = game.Login();
+        var coupon = Next(game, GameEventType.Coupon);
+        var pack = Pack(game, OfferCategory.StorePack_spins);
+        var amount = game.Settings.reward_spins.Find(row => row.id == pack.entity_id)!.data[0];
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.start_time) - game.Clock.GetUtcNow());
+        var payment = 0;
+        long Buy(int couponId)
+        {
+            var spins = client["spins"];
+            return client.Ask("buyStoreOffer", pack.id, "TRIAL." + ++payment, 1, couponId, 9f)["spins"] - spins;
+        }
+
+        Assert.Equal(amount, Buy(coupon.id + 1));
+        Assert.Equal(amount, Buy(0));
+        Assert.Equal(amount * 2, Buy(coupon.id));
+        Assert.Equal(2.0, client.Called("drawRewardList")[1]);
+        Assert.True(client.Pushed.IndexOf("drawRewardList") < client.Pushed.IndexOf("last_coupon_id"));
+        Assert.Equal(amount, Buy(coupon.id));
+    }
+
+    [Fact]
+    public void APaidPickWhoseWindowWasLostComesAsAGift()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var pick = game.Settings.store_offers.First(offer => offer.location == StoreOfferLocation.DailyBonusButton);
+        client.Ask("buyStoreOffer", pick.id, "TRIAL.1", 1, 0, 1f);
+        Assert.Contains("onPayedDailyBonus", client.Pushed);
+        Assert.DoesNotContain("drawRewardList", client.Pushed);
+        game.Kill();
+        client.Login();
+        Assert.Contains("addSupportGiftsItem", client.Ask("reqOnClientEnabled").Pushed);
+        Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 1).Pushed);
+    }
+
+    [Fact]
+    public void OffersOfEventsComeBackWithThemAndRegularOnesAtOnce()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var weekend = game.Settings.special_offers.Find(offer => offer.event_key == "offer_weekend")!;
+        for (var week = 0; week < 2; week++)
+        {
+            game.RenewSettings();
+            game.Pass(DateTimeOffset.FromUnixTimeSeconds(Next(game, GameEventType.SpecialOffer).start_time) - game.Clock.GetUtcNow());
+            Assert.False(IsBought(weekend));
+            client.Ask("buySpecialOffer", weekend.id, "TRIAL." + week, 1);
+            Assert.True(IsBought(weekend));
+            var shown = ((IEnumerable<object>)client.Called("drawRewardList")[0]).Cast<IReadOnlyDictionary<string, object>>().ToArray();
+            Assert.Equal([(sbyte)ERewardSubType.Epic, (sbyte)ERewardSubType.None, (sbyte)ERewardSubType.None], shown.Select(reward => reward["sub_type"]));
+        }
+
+        var regular = game.Settings.special_offers.Find(offer => offer.so_type == SpecialOfferType.Regular)!;
+        client.Ask("buySpecialOffer", regular.id, "TRIAL.regular", 1);
+        Assert.Equal(regular.priority, client["so_last_regular_priority"]);
+        Assert.True(client.Pushed.IndexOf("so_regular_buy_time") < client.Pushed.IndexOf("so_last_regular_priority"));
+        Assert.False(IsBought(regular));
+
+        bool IsBought(SpecialOffer offer) =>
+            (Convert.ToUInt64(((IReadOnlyList<object>)client.Properties["bit_storage"])[(int)offer.complete_slot]) & offer.complete_mask) != 0;
+    }
+
+    private static StoreOffer Pack(TestGame game, OfferCategory kind) => game.Settings.store_offers.First(offer => offer.category_id == kind);
+
+    private static GameEvent Next(TestGame game, GameEventType type) =>
+        game.Settings.events.Where(entry => entry.type == type && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds()).MinBy(entry => entry.start_time)!;
+}
