@@ -9,6 +9,7 @@ public static partial class GameDesign
     private const string IslandKey = "island_";
     private const string CouponKey = "coupon_weekend";
     private const string WeekendKey = "offer_weekend";
+    private const string FeastKey = "offer_feast";
     private const string LinkKey = "link_welcome";
 
     private static void AddLiveEvents(SettingsDocument settings)

@@ -142,6 +142,7 @@ public static partial class GameDesign
             ("Offer_FirstTime", SpecialOfferType.FirstTime, 199, 10, Capsule(ChestType.epic, coins: 300, spins: 60), "", 72),
             ("Offer_Spins", SpecialOfferType.Spins, 299, 0, Spins(50), "", 24),
             ("Offer_Weekend", SpecialOfferType.Dynamic, 999, 5, Capsule(ChestType.epic, coins: 500, spins: 80), WeekendKey, 72),
+            ("Offer_Feast", SpecialOfferType.MothersDay, 1499, 6, Capsule(ChestType.epic, coins: 650, spins: 100), FeastKey, 48),
         ];
         foreach (var (asset, type, cents, priority, reward, key, hours) in offers)
         {
@@ -161,7 +162,7 @@ public static partial class GameDesign
                 so_type = type,
                 item1_asset_name = "Large-Package",
                 item2_asset_name = "Large-Spins-Packet",
-                item3_asset_name = "epicchest",
+                item3_asset_name = (ChestType)Math.Max(0, reward.chest_id - 1) + "chest",
                 ureward = reward,
                 param1 = type == SpecialOfferType.Spins ? 20 : 0,
                 complete_slot = BitStorageSlot.complete_slot_type_so,

@@ -83,8 +83,6 @@ public static partial class GameDesign
             GameEventType.FuelBar,
             GameEventType.Tournament,
             GameEventType.Island,
-            GameEventType.SpecialOffer,
-            GameEventType.Coupon,
             GameEventType.RewardLink,
         ];
         settings.events.RemoveAll(entry => events.Contains(entry.type));

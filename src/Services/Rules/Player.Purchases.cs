@@ -150,6 +150,15 @@ internal sealed partial class Player
         }
     }
 
+    /// <summary>The newcomer's offer begins with the first finished location.</summary>
+    private void StartFirstOfferInTime()
+    {
+        if (_data.FirstOfferStart == 0 && _data.Level > 0 && IsBaseTutorialDone)
+        {
+            StartFirstOffer();
+        }
+    }
+
     private void StartFirstOffer()
     {
         if (_data.FirstOfferStart == 0)

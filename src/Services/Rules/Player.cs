@@ -95,6 +95,7 @@ internal sealed partial class Player : IPlayer
         WatchBar();
         PayDueBarEnd();
         OfferAnew();
+        StartFirstOfferInTime();
     }
 
     /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>
