@@ -1,6 +1,7 @@
 using System.Numerics;
 using Velmora.Engine;
 using Velmora.Game;
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Look;
@@ -133,6 +134,50 @@ internal sealed class Player : IDisposable
         go(window);
         Game.Seconds(seconds);
         window.isNeedAnim = false;
+    }
+
+    /// <summary>Lets a live event of each key run for a day, whatever the schedule says.</summary>
+    public void Begin(GameEventType type)
+    {
+        var settings = GameManager.gameSettings!;
+        var now = (long)GameManager.account!.getServerTime();
+        foreach (var key in settings.events.Where(entry => entry.type == type).Select(entry => entry.event_key).Distinct().ToArray())
+        {
+            settings.events.Insert(0, new GameEvent { id = 9999, type = type, event_key = key, start_time = now - 1, end_time = now + 86_400 });
+        }
+    }
+
+    public void OpenOffer(string name)
+    {
+        Begin(GameEventType.SpecialOffer);
+        var offer = GameManager.gameSettings!.special_offers.Find(row => row.asset_name == name)!;
+        offer.time = GameManager.account!.getServerTime();
+        Session.uiManager!.ShowSpecialOffer(offer, autoOpen: false);
+        Game.Seconds(2);
+    }
+
+    /// <summary>Strikes of other players, read and unread, and one who wants to be a friend.</summary>
+    public void ReceiveNews()
+    {
+        var account = GameManager.account!;
+        var now = account.getServerTime();
+        (EEventType Type, long Amount, bool IsRead, ulong Minutes)[] news =
+        [
+            (EEventType.loot, 85_000, true, 2000), (EEventType.attack, 0, true, 300), (EEventType.friend_list_invite, 0, false, 90),
+            (EEventType.loot, 1_240_000, false, 24), (EEventType.attack_failed, 0, false, 7), (EEventType.attack, 0, false, 3),
+        ];
+        foreach (var (type, amount, isRead, minutes) in news)
+        {
+            account.events.Add(new Account.TEvent
+            {
+                event_id = minutes,
+                event_type = type,
+                user_dbID = account.inGameFriends[account.events.Count % account.inGameFriends.Count].user_dbID,
+                server_time = now - minutes * 60,
+                amount = amount,
+                status = isRead,
+            });
+        }
     }
 
     public void Dispose() => Game.Dispose();

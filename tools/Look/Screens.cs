@@ -47,6 +47,25 @@ internal static class Screens
             player.Game.Seconds(0.5);
         },
         ["CollectionsInfoPopup"] = player => player.Open(GameUIEnum.CollectionsInfoPopup, new CollectionsInfoPanelType(CollectionsWindow.CollectionPanels.Statues)),
+        ["CouponAfterPourchase"] = player => player.Open(GameUIEnum.CouponAfterPourchase, new CouponPurchaseRewardData([Pack(Coins)]), seconds: 1.4),
+        ["StoreCouponPopup"] = player =>
+        {
+            player.Begin(GameEventType.Coupon);
+            player.Open(GameUIEnum.StoreCouponPopup);
+        },
+        ["InboxPopup.Coupon"] = player =>
+        {
+            player.Begin(GameEventType.Coupon);
+            player.ReceiveNews();
+            player.Open(GameUIEnum.InboxPopup);
+        },
+        ["Offer.Regular_3"] = player => player.OpenOffer("Offer_Regular_3"),
+        ["Offer.Regular_2"] = player => player.OpenOffer("Offer_Regular_2"),
+        ["Offer.Regular_1"] = player => player.OpenOffer("Offer_Regular_1"),
+        ["Offer.FirstTime"] = player => player.OpenOffer("Offer_FirstTime"),
+        ["Offer.Weekend"] = player => player.OpenOffer("Offer_Weekend"),
+        ["Offer.Feast"] = player => player.OpenOffer("Offer_Feast"),
+        ["SpecialOfferSpinsPopup"] = player => player.Open(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(GameManager.gameSettings!.GetSpinsOffer()!)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
         ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),

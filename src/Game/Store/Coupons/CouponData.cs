@@ -23,10 +23,9 @@ public sealed record CouponData
     /// <summary>Lets the coupon's time begin, or begin anew when a whole period still fits into the event.</summary>
     public void Update(Coupon coupon, GameEvent running, int now)
     {
-        var isOver = lastSeenDate != 0 && lastSeenDate + coupon.active_period < now;
-        if (isOver)
+        if (IsOver(coupon, now))
         {
-            lastSeenDate = now + coupon.active_period < running.end_time ? now : (int)(running.end_time - now);
+            lastSeenDate = HasRoom(coupon, running, now) ? now : (int)(running.end_time - now);
             isActivated = false;
         }
         else if (lastSeenDate == 0 && now < running.end_time)
@@ -41,7 +40,14 @@ public sealed record CouponData
         percent = coupon.info_panel;
     }
 
+    /// <summary>The coupon will not serve again in this event.</summary>
+    public bool IsSpent(Coupon coupon, GameEvent running, int now) => IsOver(coupon, now) && !HasRoom(coupon, running, now);
+
     /// <summary>Negative when the time is over.</summary>
     public int SecondsLeft(Coupon coupon, GameEvent running, int now) =>
         (int)Math.Min(running.end_time, lastSeenDate + coupon.active_period) - now;
+
+    private static bool HasRoom(Coupon coupon, GameEvent running, int now) => now + coupon.active_period < running.end_time;
+
+    private bool IsOver(Coupon coupon, int now) => lastSeenDate != 0 && lastSeenDate + coupon.active_period < now;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Tells of a new coupon, which waits in the inbox.</summary>
@@ -15,9 +13,9 @@ public sealed class CouponPopup : Popup
 
     public override void Init()
     {
-        _coupon = GameManager.gameSettings?.GetActiveCoupon();
+        _coupon = GameManager.gameSettings?.GetWaitingCoupon();
         infoPanel.Value = $"{_coupon?.info_panel}%";
-        description.Value = string.Format(CultureInfo.CurrentCulture, Stage.Texts.Get("StoreCouponPopup.Info2"), _coupon?.info_panel);
+        description.Value = Stage.Texts.Format("StoreCouponPopup.Info2", "UI", _coupon?.info_panel);
         base.Init();
     }
 
@@ -48,10 +46,14 @@ public sealed class CouponPopup : Popup
     /// <summary>The coupon's time runs from now on.</summary>
     private static void SetCouponLastSeen(Coupon coupon)
     {
-        if (CouponData.Current is { } state && GameManager.account is { } account && coupon.couponEvent is { } running)
+        if (CouponData.Current is { } state && GameManager.account is { } account)
         {
             var wasActivated = state.isActivated;
-            state.Update(coupon, running, (int)account.getServerTime());
+            foreach (var running in GameManager.gameSettings?.GetActiveEventsByType(GameEventType.Coupon) ?? [])
+            {
+                state.Update(coupon, running, (int)account.getServerTime());
+            }
+
             state.isActivated = wasActivated;
         }
     }

@@ -34,4 +34,11 @@ public sealed partial class GameSettings
     /// <summary>The player's coupon, or none.</summary>
     public Coupon? GetActiveCoupon() =>
         GameManager.account is { } account ? GetActiveCoupon(account.level + 1, account.isDepositorClient() != 0) : null;
+
+    /// <summary>The player's coupon, unless its time is over and no other period fits into its event.</summary>
+    public Coupon? GetWaitingCoupon() =>
+        GetActiveCoupon() is { couponEvent: { } running } coupon
+        && CouponData.Current?.IsSpent(coupon, running, (int)GameManager.account!.getServerTime()) == false
+            ? coupon
+            : null;
 }

@@ -18,6 +18,6 @@ internal static class OfferTexts
         /// <summary>Coins, spins and capsules.</summary>
         public string[] Amounts => [offer.Coins, offer.Spins, offer.ureward.chest_amount.ToString(CultureInfo.CurrentCulture)];
 
-        public string Price => string.Create(CultureInfo.CurrentCulture, $"{offer.price / 100m:f2} USD");
+        public string Price => Core.Instance.IAPController.GetItemByStoreKey(offer.key)?.PriceText ?? "";
     }
 }

@@ -49,7 +49,7 @@ public sealed class SpecialOfferIcon : Behaviour
         }
     }
 
-    private void ShowTime(int left) => timerText!.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(left);
+    private void ShowTime(int left) => timerText!.Value = EventTexts.TimeLeft(left);
 
     /// <summary>The time is over: the page looks for another offer.</summary>
     private void GiveUp()

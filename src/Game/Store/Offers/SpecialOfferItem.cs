@@ -78,7 +78,7 @@ public class SpecialOfferItem : Behaviour
     public void ClickOnItem()
     {
         _gameManager?.hudManager?.SetStoreLastBuyingClick(_buyButtonTransform);
-        product_data?.Buy();
+        product_data?.Buy(PurchaseSource.Bank);
     }
 
     private void ShowAmounts()
@@ -92,6 +92,6 @@ public class SpecialOfferItem : Behaviour
     private void ShowTime(int left)
     {
         TimerGO?.SetActive(left <= ShownBelow);
-        timerText?.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(left);
+        timerText?.Value = EventTexts.TimeLeft(left);
     }
 }

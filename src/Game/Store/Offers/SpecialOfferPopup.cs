@@ -67,7 +67,7 @@ public class SpecialOfferPopup : Popup
     public virtual void ClickOnItem()
     {
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(true, "offer", "mainscene");
-        product_data?.Buy();
+        product_data?.Buy(PurchaseSource.MainScene);
     }
 
     /// <summary>A purchase that came to nothing leaves the offer open.</summary>

@@ -27,6 +27,6 @@ public abstract class TimedOfferPopup : SpecialOfferPopup
     private void ShowTime(int left)
     {
         TimerGO.SetActive(left <= ShownBelow);
-        timerText.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds(left);
+        timerText.Value = EventTexts.TimeLeft(left);
     }
 }

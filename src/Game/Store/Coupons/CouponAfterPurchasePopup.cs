@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>Thanks for a purchase with a coupon: what it brought, and the goods fly to their counter.</summary>
+public sealed class CouponAfterPurchasePopup : Popup
+{
+    private const int FlyingPieces = 5;
+
+    private static readonly Vector2 Right = new(1, 0);
+
+    [FromTemplate] private CanvasGroup coinsGroup = null!;
+    [FromTemplate] private CanvasGroup spinsGroup = null!;
+    [FromTemplate] private Text coinsAmount = null!;
+    [FromTemplate] private Text spinsAmount = null!;
+    [FromTemplate] private Text coinsPercent = null!;
+    [FromTemplate] private Text spinsPercent = null!;
+    [FromTemplate] private SceneObject _flyAnimationSpawnTransform = null!;
+
+    private List<TReward> _rewards = [];
+
+    public override void SetData(IPopupData? data)
+    {
+        base.SetData(data);
+        _rewards = (data as CouponPurchaseRewardData)?.rewards ?? [];
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        (coinsGroup.Alpha, spinsGroup.Alpha) = (0, 0);
+        TRewardElement? last = null;
+        foreach (var element in _rewards.Select(reward => reward.elements.FirstOrDefault()).OfType<TRewardElement>())
+        {
+            var (group, amount, percent) = element.type == ERewardElementType.coins
+                ? (coinsGroup, coinsAmount, coinsPercent)
+                : (spinsGroup, spinsAmount, spinsPercent);
+            group.Alpha = 1;
+            Tween.Number(amount.Object, 0, element.amount, 0.8f, shown => amount.Value = shown.ToString("n0", CultureInfo.CurrentCulture)).Ease(Ease.OutCubic);
+            percent.Value = $"{CouponData.Current?.percent}%";
+            last = element;
+        }
+
+        StartRoutine(PlayRewardFlying(last));
+    }
+
+    private IEnumerator<Wait> PlayRewardFlying(TRewardElement? reward)
+    {
+        yield return Wait.Seconds(1.5);
+        var hud = gameManager?.hudManager;
+        var prefabs = Core.Instance.resourceManager.PrefabsData;
+        switch (reward?.type)
+        {
+            case ERewardElementType.spins:
+                hud?.ShowMenuButton(true);
+                hud?.ShowMenuButtonAhead(true);
+                hud?.hudAnimations?.FlyingSpin(prefabs?.spinReward, _flyAnimationSpawnTransform, FlyingPieces, reward.amount, Right, needToChangeOrder: true);
+                break;
+            case ERewardElementType.coins:
+                hud?.ShowCoins(true);
+                hud?.coins?.AddToAhead(true);
+                hud?.hudAnimations?.FlyingCoin(prefabs?.coinReward, _flyAnimationSpawnTransform, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
+                break;
+        }
+
+        yield return Wait.Seconds(2.5);
+        hud?.ShowMenuButtonAhead(false);
+        hud?.coins?.AddToAhead(false);
+        Close();
+    }
+}
