@@ -86,6 +86,22 @@ internal static class Screens
             Special!["RewardPopup"](player);
             player.Game.Tap("Capsule").WaitFor("Complete").Seconds(2);
         },
+        ["DailyQuestPopup"] = player =>
+        {
+            Quests();
+            player.Open(GameUIEnum.DailyQuestPopup);
+        },
+        ["DailyQuestPopup.AllDone"] = player =>
+        {
+            Quests(StatusMask.Completed | StatusMask.Claimed);
+            player.Open(GameUIEnum.DailyQuestPopup);
+        },
+        ["DailyQuestButton"] = player =>
+        {
+            Quests();
+            player.Windows.slotsWindow!.questButton!.Show(true);
+            player.Open(WindowsManager.States.Slot);
+        },
         ["GiftRewardPopup"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Potion), 3), seconds: 5),
         ["GiftRewardPopup.Statues"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Statue, Statue with { id2 = 4 }), 0), seconds: 7),
         ["RaidBigRewardPopup"] = player => player.Open(GameUIEnum.RaidBigRewardPopup, new AttackRewardData(2_450_000)),
@@ -142,6 +158,19 @@ internal static class Screens
 
     private static void Film(Player player, PlacementType place) => player.Open(
         GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(player.Game.Core.ADSController.placementsManager.GetPlacementSource(place)!, place));
+
+    /// <summary>Quests in all their states, or all in one.</summary>
+    private static void Quests(StatusMask? status = null)
+    {
+        var account = GameManager.account!;
+        account.clearDailyQuest();
+        StatusMask[] states = [0, StatusMask.Refresh, StatusMask.Completed, 0, StatusMask.Completed | StatusMask.Claimed];
+        int[] ids = [1, 3, 9, 13, 14];
+        for (var i = 0; i < ids.Length; i++)
+        {
+            account.addDailyQuest(new Dictionary<string, object?> { ["quest_id"] = (byte)ids[i], ["amount"] = 1L + i, ["status"] = (byte)(status ?? states[i]) });
+        }
+    }
 
     private static void Settings(Player player, string tab)
     {

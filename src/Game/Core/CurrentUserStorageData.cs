@@ -38,4 +38,7 @@ public class CurrentUserStorageData
     public long lastTimeInstaFollowShow { get; set; }
 
     public long lastVisitUsShow { get; set; }
+
+    /// <summary>Server day whose gift for all daily quests was taken.</summary>
+    public ulong lastQuestGiftDay { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Velmora.Game;
 
 /// <summary>
 /// Brings every reward that the server grants to the screen: to its popup, to an animation, or to the feature that shows it.
-/// Daily quests, the calendar, the tournaments' places, linked accounts and the island bonus listen for theirs themselves.
+/// The calendar, the tournaments' places, linked accounts and the island bonus listen for theirs themselves.
 /// </summary>
 public sealed partial class RewardsManager
 {
@@ -110,6 +110,9 @@ public sealed partial class RewardsManager
                 }
 
                 break;
+            case SettingRewardType.daily_quest_reward or SettingRewardType.quest_item_reward:
+                DrawQuest(reward);
+                break;
             case SettingRewardType.reward_type_push_gifts:
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CheckPushGift));
                 break;
@@ -181,6 +184,31 @@ public sealed partial class RewardsManager
                 OpenCapsule(new RewardData(reward));
             }
         });
+    }
+
+    /// <summary>The quests' popup shows its rewards; one that comes after it was closed must not get lost.</summary>
+    private void DrawQuest(TReward reward)
+    {
+        var isGift = reward.type == SettingRewardType.daily_quest_reward;
+        if (isGift && Core.Instance.localStorage?.user is { } user && GameManager.account is { } account)
+        {
+            user.lastQuestGiftDay = account.getServerDay();
+            user.SaveAll();
+        }
+
+        if (_gameManager.GetRootForPopups()?.GetInChildren<DailyQuestPopup>() is { IsOpen: true })
+        {
+            return;
+        }
+
+        if (isGift)
+        {
+            Send(GameUIEnum.GiftRewardPopup, new GiftRewardData(reward, DailyQuestPopup.GiftBox));
+        }
+        else
+        {
+            RewardCoins.Count(_gameManager);
+        }
     }
 
     /// <summary>Spins of the gift for new content fly to the machine, or to the menu when the machine is out of sight.</summary>

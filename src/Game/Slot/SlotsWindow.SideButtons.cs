@@ -50,6 +50,7 @@ public sealed partial class SlotsWindow
             menu?.SetAllButtonsToBlockedState(false);
         }
 
+        ShowQuestButton();
         ShowOffers(isGiftPopupOpened);
     }
 
@@ -72,6 +73,12 @@ public sealed partial class SlotsWindow
         questButton?.Show(isShow && ShownLevel >= GameManager.gameSettings!.daily_quest_start_level_trigger);
 
     public void InitDailyQuestButton() => questButton?.Init(gameManager!);
+
+    /// <summary>The quests' button is there while the day has quests.</summary>
+    public void ShowQuestButton() => questButton?.Show(GameManager.gameSettings is { daily_quest_enabled: true }
+        && GameManager.account is { daily_quests.Count: > 0 } account
+        && account.isFueCompleted(Account.GiftOutOfSpins)
+        && DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()) > 0);
 
     public void ShowOffers(bool forceShow)
     {

@@ -75,8 +75,6 @@ public static partial class GameDesign
         settings.level_daily_bonus = Never;
         settings.level_main_fuel_bar = Never;
         settings.level_event_main_fuel_bar = Never;
-        settings.daily_quest_enabled = false;
-        settings.daily_quest_start_level_trigger = Never;
         settings.rewards_calendar_enabled = false;
         GameEventType[] events =
         [
