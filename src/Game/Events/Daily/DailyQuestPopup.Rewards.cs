@@ -101,9 +101,9 @@ public sealed partial class DailyQuestPopup
 
     private void ShowGift() => _giftTransform.Alpha = 1;
 
-    private void ShowADSReward(TReward reward)
+    private void ShowADSReward(TReward? reward)
     {
-        if (reward.elements is [{ type: ERewardElementType.spins } spins, ..])
+        if (reward?.elements is [{ type: ERewardElementType.spins } spins, ..])
         {
             FlySpins(_adsButton.Object, (int)Math.Min(spins.amount, int.MaxValue), spins.amount);
         }
