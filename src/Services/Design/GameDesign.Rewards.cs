@@ -104,18 +104,20 @@ public static partial class GameDesign
             type_of_potions_max = potion,
         };
 
+    /// <summary>Nine: three rows of three on the table, the best card in the middle.</summary>
     private static IEnumerable<DailyBonusData> CreateBonusCards(int worth)
     {
         (string Look, UReward Reward)[] cards =
         [
-            ("common_coins", Coins((ulong)(80 * worth))),
+            ("common_coins", Coins((ulong)(40 * worth))),
             ("common_spins", Spins(10 * worth)),
-            ("gold_coins", Coins((ulong)(190 * worth))),
             ("common_potion", Potions(PotionType.common, worth)),
-            ("common_coins", Coins((ulong)(130 * worth))),
             ("common_statue", new UReward { statue_type = StatuesType.rare, statue_amount = worth }),
-            ("gold_spins", Spins(30 * worth)),
+            ("gold_coins", Coins((ulong)(400 * worth))),
             ("common_spins", Spins(15 * worth)),
+            ("common_coins", Coins((ulong)(180 * worth))),
+            ("gold_spins", Spins(30 * worth)),
+            ("common_coins", Coins((ulong)(90 * worth))),
         ];
         return cards.Select((card, i) => new DailyBonusData { id = i, asset_name = card.Look, ureward = card.Reward });
     }

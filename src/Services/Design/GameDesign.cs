@@ -72,7 +72,6 @@ public static partial class GameDesign
     /// <summary>Closes what has no screen yet, so that no player meets half a feature. Drop a line when its screen is there.</summary>
     private static void Withhold(SettingsDocument settings)
     {
-        settings.level_daily_bonus = Never;
         settings.level_main_fuel_bar = Never;
         settings.level_event_main_fuel_bar = Never;
         settings.rewards_calendar_enabled = false;

@@ -1,15 +1,75 @@
+using SkiaSharp;
+
 namespace Velmora.Game;
 
-/// <summary>Opens the bonus of the day.</summary>
+/// <summary>Leads from the slot machine to the card table, and tells whether a free card waits there.</summary>
 public sealed class DailyBonusSlotButton : Behaviour
 {
-    public void SetManager(GameManager gameManager, WindowsManager? windowsManager)
-    {
-    }
+    private GameManager? _gameManager;
+    private WindowsManager? _windowsManager;
+    private bool _isFreeNow;
+    private bool _isPaidNow;
 
-    public void Show(bool state) => Object.SetActive(state);
+    [FromTemplate] private CanvasGroup _canvasGroup = null!;
+    [FromTemplate] private Animator _animator = null!;
+    [FromTemplate] private Picture _buttonImage = null!;
+    [FromTemplate] private Picture _glowImage = null!;
+    [FromTemplate] private Text _dailyBonusText = null!;
+    [FromTemplate] private Sprite _freeButtonSprite = null!;
+    [FromTemplate] private Sprite _paidButtonSprite = null!;
+    [FromTemplate] private Sprite _freeButtonGlowSpite = null!;
+    [FromTemplate] private Sprite _paidButtonGlowSpite = null!;
+    private SKColor _textColorForFree = SKColors.White;
+    private SKColor _textColorForPaid = SKColors.White;
+
+    public void SetManager(GameManager gameManager, WindowsManager? windowsManager) =>
+        (_gameManager, _windowsManager) = (gameManager, windowsManager);
+
+    public void Show(bool state)
+    {
+        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (state ? 1 : 0, state);
+        CheckButtonState();
+    }
 
     public void CheckButtonState()
     {
+        if (_gameManager is not { } gm)
+        {
+            return;
+        }
+
+        var isFree = gm.CheckFreeDailyBonus();
+        if (isFree ? _isFreeNow : _isPaidNow)
+        {
+            return;
+        }
+
+        _buttonImage.Sprite = isFree ? _freeButtonSprite : _paidButtonSprite;
+        _glowImage.Sprite = isFree ? _freeButtonGlowSpite : _paidButtonGlowSpite;
+        _dailyBonusText.Color = isFree ? _textColorForFree : _textColorForPaid;
+        if (_isFreeNow || _isPaidNow)
+        {
+            _animator.SetTrigger("showTrigger");
+        }
+
+        (_isFreeNow, _isPaidNow) = (isFree, !isFree);
+    }
+
+    public void ClickOnButton()
+    {
+        if (_gameManager is { isAutoSpin: false, isBlockInteract: false } && _windowsManager?.slotsWindow?.slotMachine.IsNotSpiningNow() == true)
+        {
+            OpenDailyBonus();
+        }
+    }
+
+    public void OpenDailyBonus()
+    {
+        if (GameManager.account is { IsEarly: true } account)
+        {
+            account.analyticsUIButtonStatus(Account.ButtonPressedType.DailyBonusBtn, "SlotWindow", Account.ButtonPressedGroup.Main);
+        }
+
+        _windowsManager?.OpenDailyBonusWindow(autoOpen: false);
     }
 }
