@@ -141,6 +141,7 @@ internal sealed class Player : IDisposable
     {
         var settings = GameManager.gameSettings!;
         var now = (long)GameManager.account!.getServerTime();
+        settings.coupons.ForEach(coupon => coupon.level_min = 0);
         foreach (var key in settings.events.Where(entry => entry.type == type).Select(entry => entry.event_key).Distinct().ToArray())
         {
             settings.events.Insert(0, new GameEvent { id = 9999, type = type, event_key = key, start_time = now - 1, end_time = now + 86_400 });
