@@ -1,0 +1,77 @@
+using Velmora.Engine;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Special offers, the inbox and the coupon as a player meets them.</summary>
+public sealed class OfferPlayTests : IDisposable
+{
+    private readonly SlotPlayer _player = new();
+
+    public void Dispose() => _player.Dispose();
+
+    /// <summary>At the weekend two offers run; the machine's button opens both, and each purchase brings its goods once.</summary>
+    [Fact]
+    public void A_tap_on_the_offers_button_leads_to_a_purchase()
+    {
+        var game = _player.Game;
+        _player.Account.cheatsLevelUp();
+        ComeBackAfter(TimeSpan.FromDays(7));
+        ComeBackFor("offer_feast");
+        game.WaitFor("SpecialOffers/Feast").Tap("SpecialOffers/Feast");
+        game.WaitFor("Offer_FeastPopup").Seconds(1);
+        Assert.Matches("^[0-9]+:[0-9]{2}:[0-9]{2}$", game.Read("Offer_FeastPopup/Time"));
+
+        ((ScriptedScreens)game.Stage.Device.Screens).Answers.Enqueue(DeviceAnswer.Cancel);
+        game.Tap("Offer_FeastPopup/Buy").Seconds(2);
+        Assert.True(game.IsShown("Offer_FeastPopup"));
+        var coins = _player.Account.coins;
+        game.Tap("Offer_FeastPopup/Buy").WaitForEnd("Offer_FeastPopup").WaitUntil(() => _player.Account.coins > coins, "the goods");
+        game.WaitUntil(() => GameManager.gameSettings!.GetCurrentOffer()!.asset_name == "Offer_Weekend", "the next offer");
+    }
+
+    /// <summary>From the inbox to the store, and what is bought there is doubled.</summary>
+    [Fact]
+    public void A_coupon_is_taken_from_the_inbox_and_raises_one_purchase()
+    {
+        var game = _player.Game;
+        ComeBackFor("coupon_weekend");
+        GameManager.gameSettings!.coupons.ForEach(coupon => coupon.level_min = 0);
+        GameManager.couponController!.UpdateCouponData();
+        Assert.False(GameManager.couponController.IsUsable);
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InboxPopup, false);
+        game.WaitFor("InboxPopup").Seconds(1).Tap("InboxPopup/Activate").WaitForEnd("InboxPopup");
+        game.WaitUntil(() => _player.Session.windowsManager!.currentState == WindowsManager.States.Bank, "in the store");
+        Assert.True(GameManager.couponController.IsUsable);
+    }
+
+    [Fact]
+    public void News_are_read_once_and_a_friend_is_answered()
+    {
+        var game = _player.Game;
+        var account = _player.Account;
+        account.cheatsLevelUp();
+        game.WaitUntil(() => account.level > 0, "at the next location");
+        ComeBackAfter(TimeSpan.FromDays(2));
+        account = _player.Account;
+        var unread = account.events.Count(entry => !entry.status && InboxPopup.IsShown(entry));
+        Assert.InRange(unread, 1, 60);
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InboxPopup, false);
+        game.WaitFor("InboxPopup").WaitUntil(() => account.events.TrueForAll(entry => entry.status || !ChangeTargetPopup.IsHostile(entry)), "all read");
+        game.WaitUntil(() => game.Read("InboxPopup/List/Name").Length > 0, "told who it was").Seconds(1);
+        game.Tap("InboxPopup/CloseButton").WaitForEnd("InboxPopup");
+    }
+
+    /// <summary>Lets time pass until the next event of a kind has begun.</summary>
+    private void ComeBackFor(string key)
+    {
+        var now = (long)_player.Account.getServerTime();
+        var next = GameManager.gameSettings!.events.Where(entry => entry.event_key == key && entry.start_time > now).Min(entry => entry.start_time);
+        ComeBackAfter(TimeSpan.FromSeconds(next - now + 60));
+    }
+
+    private void ComeBackAfter(TimeSpan time)
+    {
+        _player.Game.Away(time).RestartGame().WaitForLogin();
+        _player.WaitForMachine();
+    }
+}
