@@ -3,7 +3,11 @@ namespace Velmora.Engine;
 /// <summary>A clip with a reward for who watches it to its end. Closing it sooner gives none.</summary>
 public sealed class AdvertClip : Behaviour, IDeviceScreen
 {
+    private const string ShownKey = "AdvertsShown";
+
     private Action<DeviceAnswer> _answer = static _ => { };
+    private SoundSource? _sound;
+    private float _seconds;
     private float _watched;
     private int _shownSeconds = -1;
 
@@ -13,35 +17,53 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
 
     [FromTemplate] public Button Close { get; set; } = null!;
 
-    /// <summary>How long it runs.</summary>
-    public float Seconds { get; set; } = 10;
+    /// <summary>Where the scene plays.</summary>
+    [FromTemplate] public SceneObject Screen { get; set; } = null!;
+
+    /// <summary>Templates with an <see cref="AdvertScene"/>; each is shown in its turn.</summary>
+    [FromTemplate] public List<string> Scenes { get; set; } = [];
 
     public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
     {
         _answer = answer;
         Close.AddListener(Back);
+        var shown = Stage.Device.Preferences.GetInt(ShownKey);
+        Stage.Device.Preferences.Set(ShownKey, (shown + 1) % Scenes.Count);
+        if (Stage.Assets.Template(Scenes[shown % Scenes.Count])?.Instantiate(Screen).Get<AdvertScene>() is not { } scene)
+        {
+            // Whoever waits for the clip must hear of its end.
+            Stage.Post(() => answer(DeviceAnswer.Fail));
+            return;
+        }
+
+        _seconds = scene.Seconds;
+        _sound = Stage.Sound.NewSource(soundsOn: true);
+        _sound.Clip = Stage.Sound.Clip(scene.Sound);
+        _sound.Volume = Stage.Sound.EffectsVolume;
+        _sound.Play();
     }
 
     public void Back()
     {
         Close.Interactable = false;
-        _answer(_watched >= Seconds ? DeviceAnswer.Accept : DeviceAnswer.Cancel);
+        _answer(_watched >= _seconds ? DeviceAnswer.Accept : DeviceAnswer.Cancel);
     }
 
     protected override void OnUpdate()
     {
-        if (_watched >= Seconds)
+        if (_watched >= _seconds)
         {
             return;
         }
 
         _watched += Clock.RealDelta;
-        Bar.FillAmount = Math.Min(1, _watched / Seconds);
-        var seconds = (int)MathF.Ceiling(Seconds - _watched);
-        if (_watched >= Seconds)
+        Bar.FillAmount = Math.Min(1, _watched / _seconds);
+        var seconds = (int)MathF.Ceiling(_seconds - _watched);
+        if (_watched >= _seconds)
         {
             Left.Key = "Device/Advert.Earned";
             Tween.PunchScale(Left.Object, 0.25f, 0.5f, 3).RealTime();
+            Tween.PunchScale(Close.Object, 0.25f, 0.5f, 3).RealTime();
         }
         else if (seconds != _shownSeconds)
         {
@@ -49,4 +71,6 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
             Left.Value = Stage.Texts.Format("Advert.Left", "Device", seconds);
         }
     }
+
+    protected override void OnDestroyed() => _sound?.Stop();
 }

@@ -76,6 +76,11 @@ public sealed class RewardedVideos
         }
 
         _isShowing = true;
+        _isLoaded = false;
+
+        // The next video comes while this one plays.
+        Load(null);
+        AvailabilityChanged?.Invoke(false);
 
         // Asked first: whatever listeners do, the show has an end.
         _device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, Network, placement), answer => End(placement, answer));
@@ -86,9 +91,6 @@ public sealed class RewardedVideos
     private void End(string placement, DeviceAnswer answer)
     {
         _isShowing = false;
-        _isLoaded = false;
-        Load(null);
-        AvailabilityChanged?.Invoke(false);
         if (answer == DeviceAnswer.Fail)
         {
             ShowFailed?.Invoke(placement, ShowError, "The video could not be shown");

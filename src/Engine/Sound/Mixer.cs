@@ -44,7 +44,7 @@ internal sealed class Mixer
         }
     }
 
-    /// <summary>Everything halts and goes on from where it was.</summary>
+    /// <summary>Everything halts and goes on from where it was, but for voices that sound on.</summary>
     public bool Paused
     {
         get => _paused;
@@ -58,7 +58,8 @@ internal sealed class Mixer
     }
 
     /// <summary>Starts a voice and returns its number.</summary>
-    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0)
+    /// <param name="soundsOn">Also while all others halt.</param>
+    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false)
     {
         lock (_lock)
         {
@@ -74,6 +75,7 @@ internal sealed class Mixer
                 Volume = volume,
                 Heard = fadeIn > 0 ? 0 : volume,
                 Loop = loop,
+                SoundsOn = soundsOn,
                 Fade = fadeIn > 0 ? 0 : 1,
                 Started = _time,
                 // No two coins ring alike.
@@ -158,16 +160,10 @@ internal sealed class Mixer
         buffer.Clear();
         lock (_lock)
         {
-            var target = _paused ? 0 : _master;
-            if (_paused && _heardMaster == 0)
-            {
-                return;
-            }
-
             AddVoices(buffer, isMusic: false, 1);
             AddVoices(buffer, isMusic: true, MakeRoom(buffer));
-            Finish(buffer, target);
-            _heardMaster = target;
+            Finish(buffer, _master);
+            _heardMaster = _master;
             _time += buffer.Length / 2;
         }
     }
@@ -178,9 +174,9 @@ internal sealed class Mixer
         lock (_lock)
         {
             _time += frames;
-            for (var i = 0; i < _voices.Length && !_paused; i++)
+            for (var i = 0; i < _voices.Length; i++)
             {
-                if (_voices[i].Clip is not null && !_voices[i].Skip(frames))
+                if (_voices[i].Clip is not null && !_voices[i].Skip(frames, _paused))
                 {
                     _voices[i] = default;
                 }
@@ -192,7 +188,7 @@ internal sealed class Mixer
     {
         for (var i = 0; i < _voices.Length; i++)
         {
-            if (_voices[i].Clip is not null && _voices[i].Music is not null == isMusic && !_voices[i].Add(buffer, level))
+            if (_voices[i].Clip is not null && _voices[i].Music is not null == isMusic && !_voices[i].Add(buffer, level, _paused))
             {
                 _voices[i] = default;
             }

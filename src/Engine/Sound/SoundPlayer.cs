@@ -38,7 +38,7 @@ public sealed class SoundPlayer
         set => _effects.Volume = value;
     }
 
-    /// <summary>Halts everything, and lets it go on from where it was.</summary>
+    /// <summary>Halts everything but what <see cref="SoundSource.SoundsOn"/>, and lets it go on from where it was.</summary>
     public bool Paused
     {
         get => Mixer.Paused;
@@ -53,7 +53,8 @@ public sealed class SoundPlayer
     /// <summary>A device takes the samples; time passes with what it has played.</summary>
     internal bool IsHeard { get; set; }
 
-    public SoundSource NewSource() => new(this);
+    /// <param name="soundsOn">As <see cref="SoundSource.SoundsOn"/>.</param>
+    public SoundSource NewSource(bool soundsOn = false) => new(this) { SoundsOn = soundsOn };
 
     /// <summary>A sound of the loaded packs; a missing one is logged once and is null, which plays nothing.</summary>
     public SoundClip? Clip(string name)
@@ -113,7 +114,7 @@ public sealed class SoundPlayer
 
     public void StopAll() => Mixer.StopAll();
 
-    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0)
+    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false)
     {
         if (_played.Count == KeptPlays)
         {
@@ -121,7 +122,7 @@ public sealed class SoundPlayer
         }
 
         _played.Enqueue(new PlayedSound(clip.Name, volume, loop, _stage.Clock.Frame));
-        return Mixer.Start(clip, IsHeard ? clip.Load() : null, owner, volume, loop, fadeIn);
+        return Mixer.Start(clip, IsHeard ? clip.Load() : null, owner, volume, loop, fadeIn, soundsOn);
     }
 
     internal void Update()

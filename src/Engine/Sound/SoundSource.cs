@@ -50,6 +50,9 @@ public sealed class SoundSource
         }
     }
 
+    /// <summary>Its track is heard while everything else is paused.</summary>
+    public bool SoundsOn { get; init; }
+
     /// <summary>The track sounds: it was started, is not paused and has not ended.</summary>
     public bool IsPlaying => !_paused && _player.Mixer.IsPlaying(_track);
 
@@ -66,7 +69,7 @@ public sealed class SoundSource
         Stop();
         if (_clip is not null)
         {
-            _track = _player.Start(_clip, this, _volume, _loop);
+            _track = _player.Start(_clip, this, _volume, _loop, soundsOn: SoundsOn);
         }
     }
 
@@ -92,7 +95,7 @@ public sealed class SoundSource
         _clip = clip;
         if (clip is not null)
         {
-            _track = _player.Start(clip, this, _volume, _loop, seconds);
+            _track = _player.Start(clip, this, _volume, _loop, seconds, SoundsOn);
         }
     }
 

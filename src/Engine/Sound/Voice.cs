@@ -26,6 +26,10 @@ internal struct Voice
     public float Fade;
     public bool Loop;
     public bool Paused;
+
+    /// <summary>Does not halt with all others.</summary>
+    public bool SoundsOn;
+
     public bool Ending;
 
     private double _position;
@@ -47,8 +51,10 @@ internal struct Voice
     /// <summary>Adds the next samples to a stereo buffer; false when the voice has ended.</summary>
     /// <param name="buffer">Left and right in turn.</param>
     /// <param name="room">The level that other sounds leave it.</param>
-    public bool Add(Span<float> buffer, float room)
+    /// <param name="allHalt">Everything is paused.</param>
+    public bool Add(Span<float> buffer, float room, bool allHalt)
     {
+        var isPaused = Paused || (allHalt && !SoundsOn);
         var frames = buffer.Length / 2;
         Music?.KeepAhead();
         var samples = Clip!.Samples;
@@ -58,13 +64,13 @@ internal struct Voice
             return !Ending;
         }
 
-        if (Paused && Heard == 0)
+        if (isPaused && Heard == 0)
         {
             return !Ending;
         }
 
         Glide(frames);
-        var level = Paused ? 0 : Volume * Fade * room;
+        var level = isPaused ? 0 : Volume * Fade * room;
         var change = (level - Heard) / frames;
         var goesOn = Music is null ? AddSamples(buffer, samples!, change) : AddMusic(buffer, Music, change);
         Heard = level;
@@ -119,9 +125,9 @@ internal struct Voice
         return true;
     }
 
-    public bool Skip(int frames)
+    public bool Skip(int frames, bool allHalt)
     {
-        if (Paused)
+        if (Paused || (allHalt && !SoundsOn))
         {
             return !Ending;
         }
