@@ -6,7 +6,6 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
     private const string ShownKey = "AdvertsShown";
 
     private Action<DeviceAnswer> _answer = static _ => { };
-    private SoundSource? _sound;
     private float _seconds;
     private float _watched;
     private int _shownSeconds = -1;
@@ -37,10 +36,6 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
         }
 
         _seconds = scene.Seconds;
-        _sound = Stage.Sound.NewSource(soundsOn: true);
-        _sound.Clip = Stage.Sound.Clip(scene.Sound);
-        _sound.Volume = Stage.Sound.EffectsVolume;
-        _sound.Play();
     }
 
     public void Back()
@@ -71,6 +66,4 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
             Left.Value = Stage.Texts.Format("Advert.Left", "Device", seconds);
         }
     }
-
-    protected override void OnDestroyed() => _sound?.Stop();
 }

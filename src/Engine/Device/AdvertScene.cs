@@ -1,10 +1,19 @@
 namespace Velmora.Engine;
 
-/// <summary>What an advert plays: its animations begin by themselves, its sound is one recording.</summary>
+/// <summary>What an advert plays. It begins by itself; its last picture stays.</summary>
 public sealed class AdvertScene : Behaviour
 {
-    /// <summary>How long it runs; afterwards its last picture stays.</summary>
+    private SoundSource? _sound;
+
+    /// <summary>How long it runs.</summary>
     public float Seconds { get; set; } = 10;
 
-    public string Sound { get; set; } = "";
+    /// <summary>For events of its animation: the game's own sounds are halted meanwhile.</summary>
+    public void Play(string sound)
+    {
+        _sound ??= Stage.Sound.NewSource(soundsOn: true);
+        _sound.PlayOnce(Stage.Sound.Clip(sound), Stage.Sound.EffectsVolume);
+    }
+
+    protected override void OnDestroyed() => _sound?.StopEffects();
 }

@@ -50,7 +50,7 @@ public sealed class SoundSource
         }
     }
 
-    /// <summary>Its track is heard while everything else is paused.</summary>
+    /// <summary>It is heard while everything else is paused.</summary>
     public bool SoundsOn { get; init; }
 
     /// <summary>The track sounds: it was started, is not paused and has not ended.</summary>
@@ -104,7 +104,7 @@ public sealed class SoundSource
     {
         if (clip is not null)
         {
-            _player.Start(clip, _effects, volume, loop: false);
+            _player.Start(clip, _effects, volume, loop: false, soundsOn: SoundsOn);
         }
     }
 
