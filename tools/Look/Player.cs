@@ -206,6 +206,11 @@ internal sealed class Player : IDisposable
     /// <summary>Back to the slot machine, whatever is open.</summary>
     private void GoBack()
     {
+        if (Game.IsShown("DeviceScreen"))
+        {
+            Game.Stage.PressBack();
+        }
+
         foreach (var popup in Enum.GetValues<GameUIEnum>())
         {
             Session.uiManager!.DestroyPopup(popup);

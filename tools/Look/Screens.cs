@@ -69,6 +69,13 @@ internal static class Screens
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
         ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
+        ["Advert"] = player =>
+        {
+            var device = player.Game.Stage.Device;
+            device.Screens = new SceneScreens(player.Game.Stage);
+            device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _ => device.Screens = new ScriptedScreens(player.Game.Stage));
+            player.Game.Seconds(5);
+        },
         ["FreeCoinsPopup"] = player => Film(player, PlacementType.out_of_coins_placement),
         ["FreeCoinsPopup.Spins"] = player => Film(player, PlacementType.exit_from_the_shop_placement),
         ["Slot.NoSpins"] = player =>
