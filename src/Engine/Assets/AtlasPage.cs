@@ -83,6 +83,15 @@ public sealed class AtlasPage : IDisposable
     /// <summary>Decodes the page and makes the copies, on any thread.</summary>
     internal void Prepare() => TryLoad(Copies - 1);
 
+    /// <summary>Decodes the page in the background when nothing of it is there yet.</summary>
+    internal void PrepareFor(PageTextures pages)
+    {
+        if (!Has(0) && !Has(1) && !Has(Copies - 1))
+        {
+            LoadLater(Copies - 1, pages);
+        }
+    }
+
     /// <summary>Frees what no frame since a given one has drawn, but for the smallest copy; false when there was nothing.</summary>
     internal bool DropUnused(long now, long since)
     {
@@ -97,6 +106,13 @@ public sealed class AtlasPage : IDisposable
 
             if (copy == Copies - 1)
             {
+                break;
+            }
+
+            if (_used[copy] < since && !Has(Copies - 1))
+            {
+                // Nothing would stand in for it when it shows again, and that frame would hang.
+                PrepareLater();
                 break;
             }
 
@@ -201,6 +217,15 @@ public sealed class AtlasPage : IDisposable
         }
     }
 
+    private void PrepareLater()
+    {
+        // Only what is in memory: a page that was never shown waits for its screen.
+        if (Has(0) || Has(1))
+        {
+            ThreadPool.UnsafeQueueUserWorkItem(static page => page.Prepare(), this, preferLocal: false);
+        }
+    }
+
     private bool TryLoad(int copy)
     {
         try
@@ -254,10 +279,17 @@ public sealed class AtlasPage : IDisposable
     {
         if (!(copy == 0 && _staysWhole))
         {
+            SKImage? dropped;
             lock (_loading)
             {
-                _pixels[copy]?.Dispose();
+                dropped = _pixels[copy];
                 _pixels[copy] = null;
+            }
+
+            // Freeing a large picture takes some of a frame's time.
+            if (dropped is not null)
+            {
+                ThreadPool.UnsafeQueueUserWorkItem(static image => image.Dispose(), dropped, preferLocal: false);
             }
         }
     }

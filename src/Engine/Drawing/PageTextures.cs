@@ -15,6 +15,7 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 
     private readonly HashSet<AtlasPage> _known = [];
     private volatile bool _hasNews;
+    private bool _hasHoles;
 
     /// <summary>Null for a canvas in memory.</summary>
     public GRContext? Gpu { get; private set; }
@@ -83,7 +84,17 @@ internal sealed class PageTextures(Stage stage) : IDisposable
             page.Shown = null;
             return true;
         });
-        if (isAny)
+        _hasHoles |= isAny;
+        if (Gpu is not null)
+        {
+            ThreadPool.UnsafeQueueUserWorkItem(static pages => pages.Rest(), this, preferLocal: false);
+        }
+    }
+
+    /// <summary>Returns memory to the system. That takes longer than a frame: for a moment when none is painted.</summary>
+    public void Rest()
+    {
+        if (Interlocked.Exchange(ref _hasHoles, false))
         {
             SystemAllocator.Trim();
         }

@@ -17,6 +17,7 @@ internal sealed class PaintedCopies : IDisposable
     private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
 
     private readonly Dictionary<Visual, Copy> _copies = [];
+    private readonly List<Copy> _toPaint = [];
     private readonly SKPictureRecorder _recorder = new();
     private readonly SKPaint _joining = new() { BlendMode = SKBlendMode.Plus };
     private long _bytes;
@@ -38,6 +39,17 @@ internal sealed class PaintedCopies : IDisposable
                 }
             }
         }
+    }
+
+    /// <summary>The frame is painted: the processors are free for copies until the next.</summary>
+    public void EndFrame()
+    {
+        foreach (var copy in _toPaint)
+        {
+            ThreadPool.UnsafeQueueUserWorkItem(copy, preferLocal: false);
+        }
+
+        _toPaint.Clear();
     }
 
     /// <summary>Draws the copy, which is made in the background once the visual has stood still for a moment; false leaves the drawing to the caller.</summary>
@@ -63,7 +75,7 @@ internal sealed class PaintedCopies : IDisposable
             _copies[visual] = copy;
             _bytes += Bytes(pixels);
             _newPixels += (long)pixels.Width * pixels.Height;
-            ThreadPool.UnsafeQueueUserWorkItem(copy, preferLocal: false);
+            _toPaint.Add(copy);
         }
 
         copy.Used = _frame;

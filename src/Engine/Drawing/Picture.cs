@@ -25,7 +25,16 @@ public sealed partial class Picture : Visual, IFillable
     public Sprite? Sprite
     {
         get => _sprite;
-        set => Set(ref _sprite, value);
+        set
+        {
+            Set(ref _sprite, value);
+
+            // A large one takes longer to decode than a frame may last, and whoever sets it shows it soon.
+            if (value is not null && Stage.Renderer.Pages is { LoadsAhead: true } pages)
+            {
+                value.Page.PrepareFor(pages);
+            }
+        }
     }
 
     /// <summary>Keeps the borders of a picture that has them (see <see cref="Engine.Sprite.Slice"/>) while it stretches.</summary>

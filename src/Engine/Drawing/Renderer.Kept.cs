@@ -42,6 +42,7 @@ public sealed partial class Renderer
 
         if (!everything && CanWait())
         {
+            Pages.Rest();
             return [];
         }
 
@@ -62,6 +63,7 @@ public sealed partial class Renderer
             _copies.BeginFrame();
             DrawItems(canvas, _changed.Bounds, _copies);
             _painter.End(_changed.Parts, view.Location, ground);
+            _copies.EndFrame();
         }
 
         return _changed.Parts;

@@ -99,6 +99,7 @@ public sealed partial class AttackView
     private IEnumerator<Wait> Throw(Action landed)
     {
         var weapon = _weapon.Instantiate<AttackWeapon>(Object);
+        weapon.look.Sprite = CurrentAttackSprite ?? weapon.look.Sprite;
         ComeNearer(true);
         AudioController.Instance?.HoldBreath(1.1f);
         yield return Wait.For(weapon.StartRoutine(weapon.Fly(locationController!.GetPosOfAttackedBuilding)));

@@ -11,6 +11,9 @@ public sealed class AttackWeapon : Behaviour
 
     [FromTemplate] public SceneObject trail { get; set; } = null!;
 
+    /// <summary>Shows what the reels have dealt; a hammer when nobody says.</summary>
+    [FromTemplate] public Picture look { get; set; } = null!;
+
     /// <param name="target">Asked again when the weapon leaves the hand: the view comes nearer meanwhile.</param>
     public IEnumerator<Wait> Fly(Func<Vector2> target)
     {

@@ -18,7 +18,7 @@ public sealed class AssetPackTests
         screen.Draw();
         screen.Draw();
         screen.Stage.Assets.ReleaseUnused();
-        Assert.Equal(IntPtr.Zero, whole.Handle);
+        Assert.True(SpinWait.SpinUntil(() => whole.Handle == IntPtr.Zero, TimeSpan.FromSeconds(10)));
 
         screen.Stage.Renderer.Pages.LoadsAhead = true;
         picture.Object.SetActive(true);

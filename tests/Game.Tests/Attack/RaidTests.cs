@@ -9,7 +9,7 @@ public sealed class RaidTests
     [Fact]
     public void Raids_pay_what_the_chosen_bag_shows_even_when_the_line_is_cut()
     {
-        using var player = StrikePlayer.Start(ESlot.loot);
+        using var player = SlotPlayer.Dealt(ESlot.loot);
         var game = player.Game;
         var target = player.Account.timeLord!;
         Assert.Equal(target.user_info.name, game.Read("RaidTarget/Name"));
