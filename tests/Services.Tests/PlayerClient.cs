@@ -61,21 +61,26 @@ public sealed class PlayerClient : IDisposable
     public Task Request(string method, params object[] arguments) =>
         Connection.Send("Entity_onRemoteMethodCall", [EntityId, Definition.BaseMethod(method), .. arguments]);
 
+    /// <summary>Asks, and reads every call up to the answer of a ping that is sent after it.</summary>
+    public async Task<List<(string Name, object[] Arguments)>> Ask(string method, params object[] arguments)
+    {
+        await Request(method, arguments);
+        await Request("ping");
+        List<(string, object[])> calls = [];
+        while (await NextCall() is { Name: not "onPing" } call)
+        {
+            calls.Add(call);
+        }
+
+        return calls;
+    }
+
     /// <summary>Reads until the client method is called, taking in the properties on the way.</summary>
     public async Task<object[]> ExpectCall(string method)
     {
         while (true)
         {
-            var (name, body) = (await Connection.Next())!.Value;
-            if (name == "Client_onUpdatePropertys")
-            {
-                TakeUpdate(body);
-                continue;
-            }
-
-            Assert.Equal("Client_onRemoteMethodCall", name);
-            Assert.Equal(EntityId, body.ReadInt32());
-            var call = Definition.ReadCall(body);
+            var call = await NextCall();
             if (call.Name == method)
             {
                 return call.Arguments;
@@ -99,6 +104,23 @@ public sealed class PlayerClient : IDisposable
     }
 
     public void Dispose() => Connection.Dispose();
+
+    private async Task<(string Name, object[] Arguments)> NextCall()
+    {
+        while (true)
+        {
+            var (name, body) = (await Connection.Next())!.Value;
+            if (name == "Client_onUpdatePropertys")
+            {
+                TakeUpdate(body);
+                continue;
+            }
+
+            Assert.Equal("Client_onRemoteMethodCall", name);
+            Assert.Equal(EntityId, body.ReadInt32());
+            return Definition.ReadCall(body);
+        }
+    }
 
     private void TakeUpdate(BinaryReader body)
     {

@@ -57,6 +57,7 @@ public sealed class WireClient : IDisposable
                 case byte number: writer.Write(number); break;
                 case ushort number: writer.Write(number); break;
                 case int number: writer.Write(number); break;
+                case uint number: writer.Write(number); break;
                 case ulong number: writer.Write(number); break;
                 case string text:
                     writer.Write(Encoding.ASCII.GetBytes(text));

@@ -11,6 +11,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["screens"] = Screens.Run,
     ["places"] = Places.Run,
     ["journey"] = Journey.Run,
+    ["days"] = Days.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

@@ -20,8 +20,8 @@ public static partial class GameDesign
             id = id,
             title = IslandKey + id,
             event_key = IslandKey + id,
-            ureward = Coins(400, spins: 60) with { potion_type = PotionType.rare, potion_amount = 1 },
-            timer = 12 * Hour,
+            ureward = Coins(190, spins: 70) with { potion_type = PotionType.rare, potion_amount = 1 },
+            timer = 36 * Hour,
             complete_slot = BitStorageSlot.complete_slot_type_island,
             complete_mask = 1UL << id,
         }));
@@ -56,18 +56,18 @@ public static partial class GameDesign
             place = place,
             ureward = place switch
             {
-                1 => Capsule(ChestType.mythic, coins: 500, spins: 300),
-                2 => Capsule(ChestType.legendary, coins: 450, spins: 200),
-                3 => Capsule(ChestType.epic, coins: 400, spins: 150),
-                <= 10 => Coins(250, spins: 100 - (5 * place)),
-                _ => Coins(80, spins: 10),
+                1 => Capsule(ChestType.mythic, coins: 190, spins: 30),
+                2 => Capsule(ChestType.legendary, coins: 190, spins: 25),
+                3 => Capsule(ChestType.epic, coins: 190, spins: 20),
+                <= 10 => Coins(90, spins: 35 - (2 * place)),
+                _ => Coins(50, spins: 5),
             },
         })],
-        main_progress_reward = [.. new[] { 10, 30, 60, 100, 160, 240, 350, 500, 700 }.Select((amount, i) => new TournamentSlider
+        main_progress_reward = [.. new[] { 15, 40, 80, 140, 220, 330, 480, 680, 950 }.Select((amount, i) => new TournamentSlider
         {
             segment = i / 3,
             amount = amount,
-            ureward = Coins((ulong)(60 + (40 * i)), spins: 10 + (5 * i)),
+            ureward = i % 3 == 2 ? Coins(50, spins: 3 + i) : i % 2 == 0 ? Spins(3 + (i / 2)) : Coins((ulong)(30 + (5 * i))),
         })],
     };
 }

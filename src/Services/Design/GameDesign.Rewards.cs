@@ -40,7 +40,7 @@ public static partial class GameDesign
 
         settings.reward_upgrade_bundles.ureward = Spins(15);
         settings.reward_end_of_spins.ureward = Spins(30);
-        settings.reward_daily_quest.ureward = Capsule(ChestType.rare, coins: 190, spins: 25);
+        settings.reward_daily_quest.ureward = Coins(50, spins: 5) with { potion_amount = 1, statue_amount = 1 };
         settings.reward_fb_connect.ureward = Coins(300, spins: 50);
         settings.reward_refferal.ureward = Coins(200, spins: 40);
         settings.push_rewards.AddRange(
@@ -50,14 +50,14 @@ public static partial class GameDesign
         ]);
 
         // A day's card shows coins, spins or a capsule, and nothing else.
-        UReward[] week = [Spins(10), Coins(100), Spins(15), Capsule(ChestType.common), Coins(200), Spins(25), Capsule(ChestType.rare)];
+        UReward[] week = [Spins(5), Coins(60), Spins(10), Capsule(ChestType.common), Coins(190), Spins(15), Capsule(ChestType.rare)];
         settings.rewards_calendar_weeks_progress.AddRange(week.Select(reward => new SingleUReward { ureward = reward }));
         settings.rewards_calendar_main_progress.AddRange(
         [
-            new RewardCalendarProgress { day = 3, ureward = Coins(190, spins: 20), asset_name = "gift_1" },
-            new RewardCalendarProgress { day = 7, ureward = Coins(300, spins: 40), asset_name = "gift_2" },
-            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.epic, coins: 400, spins: 60), asset_name = "gift_3" },
-            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.legendary, coins: 500, spins: 100), asset_name = "gift_4" },
+            new RewardCalendarProgress { day = 3, ureward = Coins(50, spins: 10), asset_name = "gift_1" },
+            new RewardCalendarProgress { day = 7, ureward = Coins(90, spins: 15), asset_name = "gift_2" },
+            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.rare, coins: 50, spins: 10), asset_name = "gift_3" },
+            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.mythic, coins: 190, spins: 20), asset_name = "gift_4" },
         ]);
 
         settings.regular_daily_bonus.AddRange(CreateBonusCards(1));
@@ -67,10 +67,10 @@ public static partial class GameDesign
         settings.current_main_fuel_bar = 1;
         settings.main_fuel_bars.AddRange(
         [
-            CreateFuelBar(1, ESlot.attack, "", 15, 25, 40, 60, 90, 130),
-            CreateFuelBar(2, ESlot.coin_pack, FuelKey + "1", 10, 20, 30, 45, 65, 90, 130),
-            CreateFuelBar(3, ESlot.loot, FuelKey + "2", 15, 25, 40, 60, 90, 130, 180),
-            CreateFuelBar(4, ESlot.spin, FuelKey + "3", 10, 20, 30, 45, 65, 90, 130),
+            CreateFuelBar(1, ESlot.attack, "", 30, 50, 75, 100, 130, 165),
+            CreateFuelBar(2, ESlot.coin_pack, FuelKey + "1", 10, 15, 25, 35, 45, 55, 65),
+            CreateFuelBar(3, ESlot.loot, FuelKey + "2", 20, 30, 45, 60, 75, 95, 120),
+            CreateFuelBar(4, ESlot.spin, FuelKey + "3", 15, 20, 30, 40, 50, 65, 80),
         ]);
     }
 
@@ -110,13 +110,13 @@ public static partial class GameDesign
         (string Look, UReward Reward)[] cards =
         [
             ("common_coins", Coins((ulong)(40 * worth))),
-            ("common_spins", Spins(10 * worth)),
+            ("common_spins", Spins(15 * worth)),
             ("common_potion", Potions(PotionType.common, worth)),
             ("common_statue", new UReward { statue_type = StatuesType.rare, statue_amount = worth }),
             ("gold_coins", Coins((ulong)(400 * worth))),
-            ("common_spins", Spins(15 * worth)),
+            ("common_spins", Spins(20 * worth)),
             ("common_coins", Coins((ulong)(180 * worth))),
-            ("gold_spins", Spins(30 * worth)),
+            ("gold_spins", Spins(50 * worth)),
             ("common_coins", Coins((ulong)(90 * worth))),
         ];
         return cards.Select((card, i) => new DailyBonusData { id = i, asset_name = card.Look, ureward = card.Reward });
@@ -132,8 +132,8 @@ public static partial class GameDesign
             amount = amount,
             ureward = (i % 3) switch
             {
-                0 => Spins(10 + (5 * i)),
-                1 => Coins((ulong)(60 + (40 * i))),
+                0 => Spins(10 + (3 * i)),
+                1 => Coins(i > 1 ? 190ul : 90ul),
                 _ => Potions(i > 4 ? PotionType.rare : PotionType.common, 1),
             },
         })],
@@ -143,24 +143,20 @@ public static partial class GameDesign
     {
         (QuestType Type, int Amount, UReward Reward)[] quests =
         [
-            (QuestType.daily_quest_type_sm_spins, 50, Coins(100)),
-            (QuestType.daily_quest_type_sm_spins, 100, Spins(20)),
-            (QuestType.daily_quest_type_attack, 4, Spins(10)),
-            (QuestType.daily_quest_type_attack, 8, Coins(190)),
-            (QuestType.daily_quest_type_upgrade, 3, Spins(10)),
-            (QuestType.daily_quest_type_upgrade, 6, Spins(20)),
-            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(100)),
-            (QuestType.daily_quest_type_raid_find_big, 1, Spins(15)),
-            (QuestType.daily_quest_type_bet_x2, 10, Coins(100)),
-            (QuestType.daily_quest_type_receive_statues, 3, Spins(10)),
-            (QuestType.daily_quest_type_add_stars, 5, Coins(150)),
-            (QuestType.daily_quest_type_send_gift, 3, Spins(10)),
-            (QuestType.daily_quest_type_receive_gift, 2, Coins(100)),
-            (QuestType.daily_quest_type_watch_ad, 1, Spins(10)),
-            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(80)),
-            (QuestType.daily_quest_type_friend_invite, 0, Spins(15)),
-            (QuestType.daily_quest_type_statue_ask, 0, Spins(10)),
-            (QuestType.daily_quest_type_use_any_helpers_potion, 0, Coins(100)),
+            (QuestType.daily_quest_type_sm_spins, 40, Spins(5)),
+            (QuestType.daily_quest_type_sm_spins, 80, Coins(90)),
+            (QuestType.daily_quest_type_attack, 3, Spins(5)),
+            (QuestType.daily_quest_type_attack, 6, Coins(90)),
+            (QuestType.daily_quest_type_upgrade, 3, Spins(5)),
+            (QuestType.daily_quest_type_upgrade, 6, Coins(90)),
+            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(90)),
+            (QuestType.daily_quest_type_bet_x2, 10, Spins(5)),
+            (QuestType.daily_quest_type_bet_x3, 10, Coins(90)),
+            (QuestType.daily_quest_type_add_stars, 5, Coins(90)),
+            (QuestType.daily_quest_type_watch_ad, 0, Spins(5)),
+            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(50)),
+            (QuestType.daily_quest_type_statue_ask, 0, Coins(50)),
+            (QuestType.daily_quest_type_use_any_helpers_potion, 0, Spins(5)),
         ];
         settings.daily_quests.AddRange(quests.Select((quest, i) => new Daily_quest
         {

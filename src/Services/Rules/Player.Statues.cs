@@ -51,9 +51,13 @@ internal sealed partial class Player
                 .Where(row => _data.Packs[row.pack_id].IsOpen)
                 .SelectMany(row => row.cards.Where(card => card.type == (int)type).Select(card => (row.pack_id, card.id)))
                 .ToArray();
+
+            // A great find is one the player still lacks, from his oldest pack: or hardly any pack would ever be full.
+            var lacking = type < StatuesType.legendary ? -1
+                : Array.FindIndex(fitting, statue => _data.Packs[statue.pack_id].Counts[statue.id] == 0 && !statues.Contains(statue));
             if (fitting.Length > 0)
             {
-                statues.Add(fitting[Roll(fitting.Length)]);
+                statues.Add(fitting[lacking >= 0 ? lacking : Roll(fitting.Length)]);
             }
         }
     }

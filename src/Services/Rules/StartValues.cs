@@ -12,7 +12,7 @@ internal static class StartValues
     public const int StatuesADay = 5;
 
     /// <summary>Symbols of a player who looks in every day, until his own tournaments tell better.</summary>
-    public const uint TournamentPace = 400;
+    public const uint TournamentPace = 1000;
 
     /// <summary>Bots come by about this often.</summary>
     public const int SpinsBetweenVisits = 18;

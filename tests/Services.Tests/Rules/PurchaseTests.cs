@@ -108,7 +108,7 @@ public class PurchaseTests
         for (var week = 0; week < 2; week++)
         {
             game.RenewSettings();
-            game.Pass(DateTimeOffset.FromUnixTimeSeconds(Next(game, GameEventType.SpecialOffer).start_time) - game.Clock.GetUtcNow());
+            game.Pass(DateTimeOffset.FromUnixTimeSeconds(Next(game, GameEventType.SpecialOffer, weekend.event_key).start_time) - game.Clock.GetUtcNow());
             Assert.False(IsBought(weekend));
             client.Ask("buySpecialOffer", weekend.id, "TRIAL." + week, 1);
             Assert.True(IsBought(weekend));
@@ -128,6 +128,6 @@ public class PurchaseTests
 
     private static StoreOffer Pack(TestGame game, OfferCategory kind) => game.Settings.store_offers.First(offer => offer.category_id == kind);
 
-    private static GameEvent Next(TestGame game, GameEventType type) =>
-        game.Settings.events.Where(entry => entry.type == type && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds()).MinBy(entry => entry.start_time)!;
+    private static GameEvent Next(TestGame game, GameEventType type, string key = "") =>
+        game.Settings.events.Where(entry => entry.type == type && entry.event_key.StartsWith(key) && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds()).MinBy(entry => entry.start_time)!;
 }

@@ -22,7 +22,8 @@ public class ScheduleTests
                 Assert.True(known.TryAdd(entry.id, entry) || known[entry.id] == entry, $"{entry.title} changed between two days");
             }
 
-            foreach (var kind in events.GroupBy(entry => entry.type))
+            // Offers alone may run side by side: the game chains them.
+            foreach (var kind in events.Where(entry => entry.type != GameEventType.SpecialOffer).GroupBy(entry => entry.type))
             {
                 var row = kind.OrderBy(entry => entry.start_time).ToArray();
                 Assert.All(row.Zip(row.Skip(1)), pair => Assert.True(pair.First.end_time <= pair.Second.start_time, $"{pair.First.title} and {pair.Second.title}"));

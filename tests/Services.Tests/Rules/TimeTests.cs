@@ -63,12 +63,12 @@ public class TimeTests
     [Fact]
     public void QuestsCountWhatThePlayerDoesAndPayOnce()
     {
-        var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_sm_spins || quest.param1 != 50));
+        var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_sm_spins || quest.param1 != 40));
         var client = game.Login();
         client.Ask("cheatsLevelUp").Ask("cheatsLevelUp").Ask("cheatNewDailyQuests").Ask("cheatsSetSpins", 400);
         var quest = game.Settings.daily_quests[0].id;
         Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyQuest", quest, 2).Pushed);
-        for (var i = 0; i < 50; i++)
+        for (var i = 0; i < 40; i++)
         {
             client.Spin();
         }
