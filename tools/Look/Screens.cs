@@ -113,6 +113,14 @@ internal static class Screens
         ["GiftRewardPopup.Statues"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Statue, Statue with { id2 = 4 }), 0), seconds: 7),
         ["RaidBigRewardPopup"] = player => player.Open(GameUIEnum.RaidBigRewardPopup, new AttackRewardData(2_450_000)),
         ["RaidRegularRewardPopup"] = player => player.Open(GameUIEnum.RaidRegularRewardPopup, new AttackRewardData(245_000)),
+        ["FuelbarEventPopup"] = player =>
+        {
+            var running = Running(GameEventType.FuelBar, "fuel_1");
+            player.Open(GameUIEnum.FuelbarEventPopup, new FuelBarEventPopupData(running, GameManager.gameSettings!.FuelBarOf(running)!));
+        },
+        ["CompleteIslandEventInfoPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventInfoPopup),
+        ["CompleteIslandEventRewardPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventRewardPopup),
+        ["CompleteIslandEventTimeUpPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventTimeUpPopup),
         ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
         ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
         ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),
@@ -176,6 +184,27 @@ internal static class Screens
         for (var i = 0; i < ids.Length; i++)
         {
             account.addDailyQuest(new Dictionary<string, object?> { ["quest_id"] = (byte)ids[i], ["amount"] = 1L + i, ["status"] = (byte)(status ?? states[i]) });
+        }
+    }
+
+    /// <summary>An event runs now, whatever day it is.</summary>
+    private static GameEvent Running(GameEventType type, string key)
+    {
+        var now = (long)GameManager.account!.getServerTime();
+        var running = new GameEvent { id = 1, type = type, event_key = key, start_time = now, end_time = now + 100_000 };
+        GameManager.gameSettings!.events.Insert(0, running);
+        return running;
+    }
+
+    /// <summary>The first popup notes which island the others are about.</summary>
+    private static void OpenIsland(Player player, GameUIEnum popup)
+    {
+        Running(GameEventType.Island, "island_1");
+        player.Open(GameUIEnum.CompleteIslandEventInfoPopup, seconds: popup == GameUIEnum.CompleteIslandEventInfoPopup ? 2 : 0.5);
+        if (popup != GameUIEnum.CompleteIslandEventInfoPopup)
+        {
+            player.Session.uiManager!.DestroyPopup(GameUIEnum.CompleteIslandEventInfoPopup);
+            player.Open(popup);
         }
     }
 

@@ -123,6 +123,12 @@ public sealed partial class Account
     {
     }
 
+    /// <param name="fuelBarType">1 the regular bar, 2 an event's.</param>
+    /// <param name="checkpointID">0 a section has begun, 1 it is full.</param>
+    public void analyticsFuelBar(int fuelBarType, int checkpointID, string symbolCollectType, int symbolAmount)
+    {
+    }
+
     public void analyticsBankOpen(int isAuto, string source, string trigger)
     {
     }

@@ -9,7 +9,7 @@ public sealed partial class RewardsManager
     /// <summary>Opens what a stretch of the fuel bar, or its end, holds. Several goods, or statues, come out of a capsule.</summary>
     public static void OpenFuelBarReward(TReward reward)
     {
-        if (reward.elements is [{ type: ERewardElementType.coins or ERewardElementType.spins or ERewardElementType.helpers_food }])
+        if (IsOneGood(reward))
         {
             Send(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(reward));
         }
@@ -22,6 +22,19 @@ public sealed partial class RewardsManager
     /// <summary>Shows coins and spins one after another, as soon as the spin is paid out.</summary>
     public void ShowPacksAtRest(TReward reward) => ShowAtRest(() => OpenPacks([reward], product: null));
 
+    /// <summary>One at a time: a popup that is asked for while one of its kind waits would not come.</summary>
+    public void ShowAtRest(Action show)
+    {
+        _waiting.Enqueue(show);
+        if (_waiting.Count == 1)
+        {
+            _showing = Core.Instance.StartRoutine(ShowWaiting());
+        }
+    }
+
+    private static bool IsOneGood(TReward reward) =>
+        reward.elements is [{ type: ERewardElementType.coins or ERewardElementType.spins or ERewardElementType.helpers_food }];
+
     private void DrawFuelBar(TReward reward)
     {
         if (reward.elements.Count == 0)
@@ -30,7 +43,7 @@ public sealed partial class RewardsManager
         }
 
         HoldBackSpins(reward.elements[0]);
-        if (Slots?.fuelBar is { } bar)
+        if (Slots?.fuelBar is { isReady: true } bar && IsOneGood(reward))
         {
             bar.SetReward(reward);
         }
@@ -48,31 +61,26 @@ public sealed partial class RewardsManager
         }
 
         HoldBackSpins(reward.elements.Find(element => element.type == ERewardElementType.spins));
-        if (Slots?.rewardsController is { } controller)
+        ShowAtRest(() =>
         {
-            IsFuelReward = true;
-            controller.ShowFuelBarEndReward(reward);
-        }
-        else
-        {
-            ShowAtRest(() => OpenFuelBarReward(reward));
-        }
-    }
-
-    /// <summary>One at a time: a popup that is asked for while one of its kind waits would not come.</summary>
-    private void ShowAtRest(Action show)
-    {
-        _waiting.Enqueue(show);
-        if (_waiting.Count == 1)
-        {
-            _showing = Core.Instance.StartRoutine(ShowWaiting());
-        }
+            if (Slots?.rewardsController is { } controller)
+            {
+                IsFuelReward = true;
+                controller.ShowFuelBarEndReward(reward);
+            }
+            else
+            {
+                OpenFuelBarReward(reward);
+            }
+        });
     }
 
     private IEnumerator<Wait> ShowWaiting()
     {
         while (_waiting.TryPeek(out var show))
         {
+            // A popup may have been asked for just now.
+            yield return Wait.Seconds(0.1);
             yield return Wait.Until(IsAtRest);
             show();
 

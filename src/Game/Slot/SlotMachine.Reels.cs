@@ -43,6 +43,20 @@ public sealed partial class SlotMachine
     /// <summary>In the order in which wins light up.</summary>
     public IEnumerable<SpinerSlotsController> Reels => new[] { midController, leftController, rightController }.OfType<SpinerSlotsController>();
 
+    /// <summary>Names of the shown location's symbols. They count worlds and locations from 1, bundles from 0.</summary>
+    public static (string Bundle, string Attack, string CoinPack, string Loot, string Path) LocationIcons()
+    {
+        var account = GameManager.account!;
+        var (world, location) = account.ShownLocation;
+        var place = $"W{world + 1}_L{location + 1}";
+        return (
+            Core.Instance.resourceManager.GetLocationBundleName(world, location),
+            "Attack_" + place,
+            "Coin_Package_" + place,
+            "Loot_" + place,
+            $"SlotIconsAndBacks/W{world + 1}");
+    }
+
     public void SetResultForSpinerSlotControllers(Account.TSpinResult sres)
     {
         var isEvent = currentRailType == RailType.Event;
@@ -159,20 +173,6 @@ public sealed partial class SlotMachine
             midController?.SetSlotSprites(slotIcons);
             rightController?.SetSlotSprites(slotIcons);
         }));
-    }
-
-    /// <summary>Names count worlds and locations from 1, bundles from 0.</summary>
-    private static (string Bundle, string Attack, string CoinPack, string Loot, string Path) LocationIcons()
-    {
-        var account = GameManager.account!;
-        var (world, location) = account.ShownLocation;
-        var place = $"W{world + 1}_L{location + 1}";
-        return (
-            Core.Instance.resourceManager.GetLocationBundleName(world, location),
-            "Attack_" + place,
-            "Coin_Package_" + place,
-            "Loot_" + place,
-            $"SlotIconsAndBacks/W{world + 1}");
     }
 
     private static IEnumerator<Wait> WaitForBundle(string bundleName, Action onComplete)

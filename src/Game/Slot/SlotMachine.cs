@@ -42,7 +42,7 @@ public sealed partial class SlotMachine : Behaviour
         _gameManager?.windowsManager?.currentState == WindowsManager.States.Slot
         && IsNotSpinning()
         && _gameManager.uiManager?.IsPopupOpened() != true
-        && _gameManager is { needShowFuelbarGift: false, needStopSpinWhileAnimate: false };
+        && _gameManager is { needShowFuelbarGift: false, needStopSpinWhileAnimate: false, rewardsManager: null or { IsFuelReward: false } };
 
     /// <summary>The reels stand still.</summary>
     public bool IsNotSpinning() => !spinnersAreSpinning && !_canNotSpinInFUE;

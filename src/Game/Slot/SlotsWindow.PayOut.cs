@@ -79,11 +79,7 @@ public sealed partial class SlotsWindow
             isBlockerActive = false;
         }
 
-        if (fuelBar is { group.Alpha: > 0 })
-        {
-            fuelBar.FlyTargetIconToEnergybar(result.reward_type);
-        }
-
+        fuelBar?.FlyTargetIconToEnergybar(result.reward_type);
         CheckOutOfSpins();
         FUEManager.Instance.FUESettings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
     }

@@ -72,14 +72,10 @@ public static partial class GameDesign
     /// <summary>Closes what has no screen yet, so that no player meets half a feature. Drop a line when its screen is there.</summary>
     private static void Withhold(SettingsDocument settings)
     {
-        settings.level_main_fuel_bar = Never;
-        settings.level_event_main_fuel_bar = Never;
         settings.rewards_calendar_enabled = false;
         GameEventType[] events =
         [
-            GameEventType.FuelBar,
             GameEventType.Tournament,
-            GameEventType.Island,
             GameEventType.RewardLink,
         ];
         settings.events.RemoveAll(entry => events.Contains(entry.type));

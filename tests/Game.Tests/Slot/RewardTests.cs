@@ -99,7 +99,7 @@ public sealed class RewardTests
         {
             Grant(player, parts);
             GameManager.account!.drawReward(Record(SettingRewardType.fuel_bar_end, capsule, parts), 1);
-            player.Game.Step(2);
+            player.Game.WaitFor("Capsule");
             Assert.True(rewards.IsFuelReward);
             Collect(player, popup);
             Assert.False(rewards.IsFuelReward);
@@ -124,10 +124,9 @@ public sealed class RewardTests
             GameManager.account!.drawReward(Record(reason, ERewardSubType.Common, Pile, Pack), 1);
         }
 
-        // The gift, the bar's end after it, and last the bar's stretch.
-        Collect(player, "RewardPopup RewardPopup");
+        // The gift, the bar's stretch after it, and last the bar's end.
+        Collect(player, "RewardPopup RewardPopup RewardPopup");
         player.Game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
-        Collect(player, "RewardPopup");
         CheckBalances(player, "all at once");
     }
 

@@ -1,7 +1,42 @@
 namespace Velmora.Game;
 
-/// <summary>Shows the island bonus and the time left for it.</summary>
+/// <summary>Shows the time left for an island bonus.</summary>
 public sealed class IslandBonusButton : Behaviour
 {
-    public void Hide() => Object.SetActive(false);
+    private GameIsland? _currentIslandEvent;
+    private Routine? timerRout;
+
+    [FromTemplate] private Text timer = null!;
+    [FromTemplate] private CanvasGroup group = null!;
+
+    public void Show()
+    {
+        _currentIslandEvent = GameManager.gameSettings?.GetActivatedIslandBonusEvent();
+        (group.Alpha, group.TakesInput) = (1, true);
+        StartTimer();
+    }
+
+    public void Hide()
+    {
+        (group.Alpha, group.TakesInput) = (0, false);
+        timerRout?.Stop();
+    }
+
+    public void StartTimer()
+    {
+        timerRout?.Stop();
+        timerRout = StartRoutine(TimerRoutine());
+    }
+
+    public void ClickOnButton() => Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteIslandEventInfoPopup, false);
+
+    private IEnumerator<Wait> TimerRoutine() => IslandCountdown.Run(_currentIslandEvent, timer, () =>
+    {
+        if (GameSettings.IslandState is { isReward: false })
+        {
+            IslandCountdown.TellTimeIsUp();
+        }
+
+        Hide();
+    });
 }

@@ -7,19 +7,32 @@ public sealed record IslandEvent
 
     public string eventKey { get; set; } = "";
 
-    public UReward ureward { get; set; } = new();
+    public UReward? ureward { get; set; }
 
+    /// <summary>When the countdown began; 0 while none runs.</summary>
     public int lastSeenDate { get; set; }
 
     public int timeToEnd { get; set; }
 
     public bool isActivated { get; set; }
 
+    /// <summary>The location was finished in time.</summary>
     public bool isReward { get; set; }
 
+    /// <summary>World and location to finish, counted from 1.</summary>
     public int worldID { get; set; } = -1;
 
     public int locID { get; set; } = -1;
 
     public string locName { get; set; } = "";
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsIdle => !isActivated && lastSeenDate <= 0;
+
+    /// <summary>The bonus has been won or lost.</summary>
+    public void Reset()
+    {
+        (id, eventKey, ureward, lastSeenDate, timeToEnd) = (-1, "", null, 0, 0);
+        (isActivated, isReward, worldID, locID, locName) = (false, false, -1, -1, "");
+    }
 }

@@ -83,15 +83,24 @@ public sealed partial class HUDAnimations
     }
 
     /// <summary>Flies anything anywhere; it is destroyed when it has arrived.</summary>
+    /// <param name="shrink">How it comes down to its last scale: late is heavy.</param>
     public void ShowBaseFlyingAnimation(
-        SceneObject element, SceneObject start, SceneObject finish, float flyingTime, Vector2 direction, int flyingAmplitude, float scaleValue, Action? onComplete)
+        SceneObject element,
+        SceneObject start,
+        SceneObject finish,
+        float flyingTime,
+        Vector2 direction,
+        int flyingAmplitude,
+        float scaleValue,
+        Action? onComplete,
+        Ease shrink = Ease.OutQuad)
     {
         var from = PlaceIn(finish, start);
         MoveUnder(element, finish, element.LocalScale.X);
         element.WorldPosition = from;
         if (scaleValue < 1)
         {
-            Tween.Scale(element, scaleValue, flyingTime).Delay(0.15f);
+            Tween.Scale(element, scaleValue, flyingTime).Ease(shrink).Delay(0.15f);
         }
 
         StartRoutine(FlyOnce(element, new Arc(from, finish.WorldPosition, direction * flyingAmplitude), 1 / flyingTime, onComplete));

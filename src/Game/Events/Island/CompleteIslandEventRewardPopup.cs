@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>The location was finished in time: the player collects the bonus.</summary>
+public sealed class CompleteIslandEventRewardPopup : Popup
+{
+    private const int FlyingPieces = 5;
+
+    /// <summary>Without an answer for so long the player may ask again.</summary>
+    private const double LongestWait = 5;
+
+    private static readonly Vector2 Right = new(1, 0);
+
+    private HUDManager? _hudManager;
+    private Routine? _waitForAnswer;
+    private bool _isCollected;
+
+    [FromTemplate] private Text islandNameDesc = null!;
+    [FromTemplate] private Picture islandIcon = null!;
+    [FromTemplate] private CompleteIslandEventRewardElement rewardsList = null!;
+
+    public override void Init()
+    {
+        _hudManager = gameManager?.hudManager;
+        gameManager?.windowsManager?.slotsWindow?.islandBonusButton?.Hide();
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DRAWREWARD, this, DrawReward);
+        base.Init();
+        if (GameSettings.IslandState is { } state)
+        {
+            rewardsList.SetRewards(state.ureward);
+            islandNameDesc.Value = Stage.Texts.Format("CompleteIslandBonusPopup.Reward.Desc", "UI", state.locName);
+            islandIcon.Sprite = MapPictures.Island(state.worldID - 1, state.locID - 1);
+        }
+    }
+
+    public void ClickOnCollectButton()
+    {
+        if (_isCollected || _waitForAnswer is { IsRunning: true } || GameSettings.IslandState is not { } state)
+        {
+            return;
+        }
+
+        GameManager.account?.reqIslandEventComplete(true, state.id);
+        _waitForAnswer = StartRoutine(WaitForAnswer());
+    }
+
+    /// <summary>Whatever the server gives meanwhile arrives here; only the bonus ends the popup.</summary>
+    public void DrawReward(TReward reward)
+    {
+        CountStars();
+        if (_isCollected || reward.type != SettingRewardType.reward_type_event_island)
+        {
+            return;
+        }
+
+        _isCollected = true;
+        GameManager.account!.analyticsIslandBonusStatus(3, gameManager!.rewardsManager?.GetTimeToIslandBonusEventEnd() ?? 0);
+        if (Core.Instance.localStorage?.user is { } storage)
+        {
+            storage.islandEvent.Reset();
+            storage.SaveAll();
+        }
+
+        StartRoutine(WaitForOtherReward(reward));
+    }
+
+    private static IEnumerator<Wait> WaitForAnswer()
+    {
+        yield return Wait.RealSeconds(LongestWait);
+    }
+
+    private void CountStars()
+    {
+        var account = GameManager.account!;
+        if (account.GetAllIncomingValuesByType<Account.Stars>() is [var first, ..] stars)
+        {
+            account.incomingValues.RemoveAll(value => value is Account.Stars);
+            _hudManager?.stars?.SetStarsUI(first.oldValue + stars.Sum(value => value.amount));
+        }
+    }
+
+    private IEnumerator<Wait> WaitForOtherReward(TReward reward)
+    {
+        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+        foreach (var element in reward.elements)
+        {
+            Fly(element);
+        }
+
+        yield return Wait.Seconds(3);
+        Close();
+    }
+
+    private void Fly(TRewardElement element)
+    {
+        if (_hudManager is not { hudAnimations: { } flights } hud)
+        {
+            return;
+        }
+
+        var prefabs = Core.Instance.resourceManager.PrefabsData;
+        switch (element.type)
+        {
+            case ERewardElementType.coins:
+                hud.ShowCoins(true);
+                hud.coins?.AddToAhead(true);
+                flights.FlyingCoin(prefabs?.coinReward, Slot(0), FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
+                break;
+            case ERewardElementType.spins:
+                RaiseMenu();
+                flights.FlyingSpin(prefabs?.spinReward, Slot(1), FlyingPieces, element.amount, Right, needToChangeOrder: true);
+                break;
+            case ERewardElementType.helpers_food:
+                RaiseMenu();
+                var potion = prefabs?.flyingPotionPrefabs.ElementAtOrDefault(element.id1);
+                flights.FlyingPotion(potion, Slot(2), (int)Math.Min(element.amount, int.MaxValue), needShowMenuButtonAhead: true, null);
+                break;
+        }
+
+        void RaiseMenu()
+        {
+            hud.ShowMenuButton(true);
+            hud.ShowMenuButtonAhead(true);
+        }
+    }
+
+    private SceneObject Slot(int index) => rewardsList.Rewards[index].Object;
+}

@@ -1,0 +1,116 @@
+using Velmora.GameData;
+using Velmora.Services;
+
+namespace Velmora.Game.Tests;
+
+public class IslandBonusTests
+{
+    private const int Timer = 3600;
+    private const ulong Mask = 2;
+
+    [Fact]
+    public void A_bonus_must_end_within_its_event_and_is_offered_once()
+    {
+        using var player = new SlotPlayer();
+        var settings = GameManager.gameSettings!;
+        var state = player.Game.Core.localStorage!.user!.islandEvent;
+        var now = (int)player.Account.getServerTime();
+        settings.islands.Clear();
+        settings.islands.Add(Island());
+        foreach (var (name, bits, startedAgo, events, offered, startable, running, over) in new (string, ulong, int?, (string, int)[], bool, bool, bool, bool)[]
+        {
+            ("no event", 0, null, [], false, false, false, false),
+            ("too short", 0, null, [("bonus", Timer - 600)], true, false, false, false),
+            ("long enough", 0, null, [("bonus", Timer + 400)], true, true, false, false),
+            ("behind an empty event", 0, null, [("other", 100), ("bonus", Timer + 400)], false, true, false, false),
+            ("settled", Mask, 5, [("bonus", Timer * 2)], false, false, false, false),
+            ("running", 0, Timer - 5, [("bonus", Timer)], true, true, true, false),
+            ("time is up", 0, Timer + 5, [("bonus", Timer)], true, false, false, true),
+        })
+        {
+            settings.events.RemoveAll(entry => entry.type == GameEventType.Island);
+            settings.events.AddRange(events.Select(entry => new GameEvent
+            {
+                type = GameEventType.Island, event_key = entry.Item1, start_time = now - 10_000, end_time = now + entry.Item2,
+            }));
+            player.Account.bitStorage[(int)BitStorageSlot.complete_slot_type_island] = bits;
+            state.Reset();
+            if (startedAgo is { } ago)
+            {
+                (state.isActivated, state.lastSeenDate, state.eventKey) = (true, now - ago, "bonus");
+            }
+
+            Assert.Equal(
+                (name, offered, startable, running, over),
+                (name, settings.GetIslandBonusEvent() is not null, settings.GetActivatedIslandBonusEvent() is not null, new IslandBonus().IsReady(), new IslandBonusEnd().IsReady()));
+        }
+    }
+
+    [Fact]
+    public void The_next_island_finished_in_time_pays_the_bonus_once()
+    {
+        using var player = Offered();
+        var game = player.Game;
+
+        // All but the last step of the last building.
+        player.Rewrite(state => state["Buildings"] = 0x45555);
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteIslandEventInfoPopup, true);
+        game.WaitFor("CompleteIslandEventInfoPopup").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+        game.Seconds(1);
+        Assert.StartsWith("59:", game.Read("IslandBonusButton/Time"), StringComparison.Ordinal);
+
+        var account = player.Account;
+        var state = game.Core.localStorage!.user!.islandEvent;
+        account.cheatsSetCoins(500_000_000);
+        account.reqBuildingUp(4);
+        game.WaitUntil(() => state.isReward, "the bonus is won");
+        Assert.False(game.IsShown("IslandBonusButton"));
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventRewardPopup, autoOpen: true);
+        game.WaitFor("CompleteIslandEventRewardPopup").Seconds(0.5);
+        var spins = account.spins;
+        game.Find("CompleteIslandEventRewardPopup")!.Get<CompleteIslandEventRewardPopup>()!.ClickOnCollectButton();
+        game.Find("CompleteIslandEventRewardPopup")!.Get<CompleteIslandEventRewardPopup>()!.ClickOnCollectButton();
+        game.WaitUntil(() => state is { isReward: false, id: -1 }, "the bonus is settled").WaitForEnd("CompleteIslandEventRewardPopup", 10);
+        Assert.Equal(spins + 60, account.spins);
+        Assert.Null(GameManager.gameSettings!.GetIslandBonusEvent());
+    }
+
+    [Fact]
+    public void The_button_tells_when_the_time_is_up_also_after_a_sleep()
+    {
+        using var player = Offered();
+        var game = player.Game;
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
+        game.WaitFor("LetsGo").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+        game.Away(TimeSpan.FromSeconds(Timer + 10)).WaitFor("CompleteIslandEventTimeUpPopup").Seconds(1);
+        Assert.False(game.IsShown("IslandBonusButton"));
+        game.Tap("NextTime").WaitForEnd("CompleteIslandEventTimeUpPopup");
+        game.WaitUntil(() => GameManager.gameSettings!.GetIslandBonusEvent() is null, "the bonus is settled");
+        Assert.True(game.Core.localStorage!.user!.islandEvent.IsIdle);
+        player.WaitForMachine();
+    }
+
+    private static GameIsland Island() => new()
+    {
+        id = 1,
+        event_key = "bonus",
+        timer = Timer,
+        ureward = new UReward { spins = 60 },
+        complete_slot = BitStorageSlot.complete_slot_type_island,
+        complete_mask = Mask,
+    };
+
+    private static SlotPlayer Offered() => new(options => options with
+    {
+        Settings = day =>
+        {
+            var settings = GameDesign.Create(day);
+            var now = options.Clock.GetUtcNow().ToUnixTimeSeconds();
+            settings.islands.Clear();
+            settings.islands.Add(Island());
+            settings.events.RemoveAll(entry => entry.type == GameEventType.Island);
+            settings.events.Add(new GameEvent { id = 5, type = GameEventType.Island, event_key = "bonus", start_time = now - 86_400, end_time = now + 86_400 });
+            return settings.ToJson();
+        },
+    });
+}
