@@ -181,6 +181,11 @@ public sealed partial class GameDriver : IDisposable
         Stage.Assets.Add(PackedContent.OpenBuiltin());
         GameProgram.Start(Stage, new GameOptions { PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
         SynchronizationContext.SetSynchronizationContext(outside);
+        if (!_options.WithStartPopups)
+        {
+            Core.resourceManager.StartPopupsData!.popups.Clear();
+        }
+
         _isRunning = true;
     }
 

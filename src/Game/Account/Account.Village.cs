@@ -201,6 +201,9 @@ public sealed partial class Account
 
         public bool broken_flag { get; set; }
 
+        /// <summary>Null when nothing is to repair.</summary>
+        public int? RepairPrice => broken_flag && Math.Min((int)level, fixPrice.Count) is > 0 and var repair ? fixPrice[repair - 1] : null;
+
         /// <summary>The repair, or the step to a further level; null when there is none.</summary>
         public int? NextPrice => broken_flag && level > 0 ? fixPrice.Cast<int?>().ElementAtOrDefault((int)level - 1)
             : price.Cast<int?>().ElementAtOrDefault((int)level);

@@ -1,18 +1,27 @@
 namespace Velmora.Game;
 
-/// <summary>The popups that open by themselves once the game is open, each when the screen is quiet.</summary>
+/// <summary>The popups that open by themselves once the game is open: the most useful first, the others after some play.</summary>
 public sealed partial class GameUIManager
 {
+    /// <summary>Seconds of play between the last popup and the next that nobody asked for.</summary>
+    public const double PauseBetweenStartPopups = 45;
+
+    /// <summary>A popup that shall open has done so by then, or had nothing to show.</summary>
+    private const double OpeningSeconds = 0.5;
+
+    private Routine? _startPopups;
+    private double? _quietSince;
+
+    private bool HasPlayed => _quietSince is not { } since || Clock.RealNow - since >= PauseBetweenStartPopups;
+
     public void ShowPopups()
     {
-        foreach (var entry in Core.Instance.resourceManager.StartPopupsData?.popups ?? [])
-        {
-            // Every condition is asked: some of them act when they are.
-            if (entry.conditions.Count(condition => !condition.IsReady()) == 0)
-            {
-                OpenPopupByType(entry.type);
-            }
-        }
+        // Every condition is asked: some of them act when they are.
+        List<PopupType> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? [])
+            .Where(entry => entry.conditions.Count(condition => !condition.IsReady()) == 0)
+            .Select(entry => entry.type)];
+        _startPopups?.Stop();
+        _startPopups = StartRoutine(ShowInTurn(ready));
     }
 
     public void OpenPopupByType(PopupType type)
@@ -125,6 +134,21 @@ public sealed partial class GameUIManager
                 && !gm.isAutoSpin
                 && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false
             : windows.currentState is WindowsManager.States.Slot or WindowsManager.States.Village;
+    }
+
+    private static bool IsForSlot(PopupType type) =>
+        type is PopupType.DailyQuest or PopupType.TournamentEvent or PopupType.TournamentReward or PopupType.TournamentLeaderBoard;
+
+    private IEnumerator<Wait> ShowInTurn(List<PopupType> waiting)
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.Until(() => HasPlayed && waiting.Exists(type => CanShow(IsForSlot(type))));
+            var next = waiting.Find(type => CanShow(IsForSlot(type)));
+            waiting.Remove(next);
+            OpenPopupByType(next);
+            yield return Wait.RealSeconds(OpeningSeconds);
+        }
     }
 
     private void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>

@@ -72,6 +72,7 @@ public sealed partial class GameUIManager : Behaviour
         if (_openedPopups.Remove(type, out var popup))
         {
             popup.Leave();
+            _quietSince = Clock.RealNow;
             QueueNextOffer(type);
         }
 

@@ -41,6 +41,7 @@ internal sealed partial class Player : IPlayer
         LastSeen = game.Now,
         ArrivedAt = game.Now,
         Day = game.Today,
+        MissingResourcesTime = game.Now,
         Spins = StartValues.Spins,
         Coins = StartValues.Coins,
         SpinsAddTime = game.Now + game.Settings.spins_add_time,

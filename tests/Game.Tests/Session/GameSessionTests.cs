@@ -64,7 +64,10 @@ public sealed class GameSessionTests
         var session = Session(game);
         session.SpawnEventNotification(EEventType.attack, Ada, 0);
         session.SpawnEventNotification(EEventType.loot, Ada, 1_250_000);
-        session.SpawnQuestNotification(GameManager.gameSettings!.daily_quests[0].id);
+        var quest = GameManager.gameSettings!.daily_quests[0].id;
+        session.SpawnQuestNotification(quest);
+        GameManager.account!.addDailyQuest(new Dictionary<string, object?> { ["quest_id"] = (byte)quest, ["amount"] = 1L, ["status"] = (byte)4 });
+        session.SpawnQuestNotification(quest);
         var toasts = session.notificationElements.ToList();
         game.Seconds(1);
         Assert.Equal([315f, 144f, -27f], toasts.Select(toast => toast.Object.LocalPosition.Y));

@@ -14,7 +14,7 @@ public class LiveEventTests
     [InlineData("reqVideoViewCompleted", "setSpins spins drawReward", 9, 1)]
     public void AnswersComeInTheOrderTheScreensRead(string request, string order, params object[] args)
     {
-        var (_, client) = Start(data => data["PushGifts"] = new System.Text.Json.Nodes.JsonArray(1));
+        var (_, client) = Start(data => (data["PushGifts"], data["MissingResourcesTime"]) = (new System.Text.Json.Nodes.JsonArray(1), 0));
         client.Ask(request, args);
         var places = order.Split(' ').Select(name => client.Pushed.IndexOf(name)).ToList();
         Assert.True(places[0] >= 0 && places.SequenceEqual(places.Order()) && places.Distinct().Count() == places.Count, string.Join(' ', client.Pushed));

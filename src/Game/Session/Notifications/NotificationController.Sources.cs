@@ -122,10 +122,9 @@ public sealed partial class NotificationController
 
     private static IEnumerable<int> Prices(Account.TBuilding building, int top)
     {
-        var repair = Math.Min((int)building.level, building.fixPrice.Count) - 1;
-        if (building.broken_flag && repair >= 0)
+        if (building.RepairPrice is { } repair)
         {
-            yield return building.fixPrice[repair];
+            yield return repair;
         }
 
         for (var level = (int)building.level; level < Math.Min(top, building.price.Count); level++)
