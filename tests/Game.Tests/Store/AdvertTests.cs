@@ -1,0 +1,132 @@
+using Velmora.Engine;
+using Velmora.GameData;
+using Velmora.Services;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Videos pay what they promise, once, and never leave the game shut.</summary>
+public sealed class AdvertTests : IDisposable
+{
+    private const int Cooldown = 40;
+
+    private readonly SlotPlayer _player = new(options => options with
+    {
+        Settings = day =>
+        {
+            var settings = GameDesign.Create(day);
+            settings.ad_placement.ForEach(row => row.cooldown = Cooldown);
+            return settings.ToJson();
+        },
+    });
+
+    private GameDriver Game => _player.Game;
+
+    private ScriptedScreens Videos => (ScriptedScreens)Game.Stage.Device.Screens;
+
+    private ADSPlacementsManager Placements => Game.Core.ADSController.placementsManager;
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void A_player_without_spins_earns_some_by_a_video()
+    {
+        _player.Account.fueComplete(Account.GiftOutOfSpins);
+        _player.WithSpins(0);
+        var promised = Placements.GetADSReward(PlacementType.out_of_spins_on_slot_placement).spins;
+        Assert.Equal($"+{promised}", Game.Read("SpinsForVideo/Reward"));
+        Game.Tap("SpinsForVideo").WaitUntil(() => _player.Account.spins == promised, "the spins paid").WaitForEnd("SpinsForVideo").Seconds(4);
+        _player.CheckBalances();
+
+        // Closed before its end, the next one pays nothing, and the counter stays right.
+        _player.WithSpins(0);
+        Game.Seconds(Cooldown + 2).WaitFor("SpinsForVideo");
+        _player.WithSpins(0);
+        Videos.Answers.Enqueue(DeviceAnswer.Cancel);
+        Game.Tap("SpinsForVideo").WaitForEnd("SpinsForVideo").Seconds(2);
+        _player.WithSpins(7);
+        _player.CheckBalances();
+    }
+
+    [Fact]
+    public void The_village_pays_coins_for_a_video_and_offers_the_next_one_later()
+    {
+        GoTo(WindowsManager.States.Village);
+        var before = _player.Account.coins;
+        var promised = Placements.GetADSReward(PlacementType.location_placement).CoinsAmount;
+        Game.Tap("VideoButton").WaitUntil(() => _player.Account.coins == before + promised, "the coins paid").Seconds(2);
+        Assert.False(Game.IsShown("VideoButton"));
+        Assert.False(_player.Session.IsBlockInput);
+
+        // Neither a visit elsewhere nor a new login brings it back before its time.
+        GoTo(WindowsManager.States.Slot);
+        GoTo(WindowsManager.States.Village);
+        _player.Session.hudManager!.ShowAll();
+        Game.Step(2);
+        Assert.False(Game.IsShown("VideoButton"));
+        Game.Seconds(Cooldown).WaitFor("VideoButton");
+    }
+
+    [Fact]
+    public void A_video_that_cannot_be_shown_gives_the_game_back()
+    {
+        GoTo(WindowsManager.States.Village);
+        Videos.Answers.Enqueue(DeviceAnswer.Fail);
+        Game.Tap("VideoButton").WaitFor("ErrorsPopup/Button").Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
+        Assert.False(Game.IsShown("ConnectPopup"));
+        Assert.False(Game.Stage.Sound.Paused);
+        Game.Tap("VideoButton").WaitForEnd("VideoButton");
+
+        // Nobody has a video, and an offer asks all the same.
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Game.Core.ADSController.ShowVideo(null, ClickSender.Helper, "helper_placement");
+        Game.WaitFor("ErrorsPopup/Button").Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup").Tap("MenuButton").WaitFor("MenuWindow");
+    }
+
+    [Fact]
+    public void A_video_watched_while_the_line_breaks_is_paid_after_the_next_login()
+    {
+        GoTo(WindowsManager.States.Village);
+        var before = _player.Account.coins;
+        var promised = Placements.GetADSReward(PlacementType.location_placement).CoinsAmount;
+        var video = new PendingVideo();
+        Game.Stage.Device.Screens = video;
+        Game.Tap("VideoButton");
+        Game.StopServices();
+        Game.WaitUntil(() => !Game.Core.IsLogedInToGameServer(), "offline");
+        video.End!(DeviceAnswer.Accept);
+        Game.StartServices();
+        Game.WaitForLogin().WaitUntil(() => _player.Account.coins == before + promised, "the coins paid", 90).Seconds(3);
+        Assert.Equal(before + promised, _player.Account.coins);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_store_short_of_everything_is_offered_a_video_once()
+    {
+        _player.WithSpins(4);
+        GoTo(WindowsManager.States.Bank);
+        GoTo(WindowsManager.States.Slot);
+        Game.WaitFor("FreeCoinsPopup/Watch").Seconds(1);
+        var promised = Placements.GetADSReward(PlacementType.exit_from_the_shop_placement).spins;
+        Game.Tap("FreeCoinsPopup/Watch").WaitForEnd("FreeCoinsPopup").WaitUntil(() => _player.Account.spins == 4 + promised, "the spins paid");
+        _player.WithSpins(4);
+        GoTo(WindowsManager.States.Bank);
+        GoTo(WindowsManager.States.Slot);
+        Game.Seconds(2);
+        Assert.False(Game.IsShown("FreeCoinsPopup"));
+    }
+
+    private void GoTo(WindowsManager.States page)
+    {
+        _player.Session.windowsManager!.OpenTabByType(page, ignorePopupOpened: true);
+        Game.Seconds(1.5);
+    }
+
+    /// <summary>A video that goes on until the test ends it.</summary>
+    private sealed class PendingVideo : IDeviceScreens
+    {
+        public Action<DeviceAnswer>? End { get; private set; }
+
+        public void Ask(DeviceQuestion question, Action<DeviceAnswer> answered) => End = answered;
+    }
+}
