@@ -31,7 +31,6 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
         base.Init(gm, wm);
         Messages.Subscribe(MsgName.COINS_ADS_SET_CLICKED, this, SetClicked);
         base.Hide();
-        SetRewardData();
         Adverts.SubscribePlacementToUpdate(this);
         IsCanShowButton();
     }
@@ -125,7 +124,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
 
     private void SetRewardData()
     {
-        if (GameManager.gameSettings is not null && Video.RewardText is { } text)
+        if (Video.RewardText is { } text)
         {
             _rewardAmount.Value = text;
         }
