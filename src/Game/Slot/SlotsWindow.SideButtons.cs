@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>The buttons of other features around the machine.</summary>
-public sealed partial class SlotsWindow
+public sealed partial class SlotsWindow : IAdsElement
 {
     private const float AdsButtonSeconds = 0.175f;
 
@@ -119,6 +119,16 @@ public sealed partial class SlotsWindow
         ShowOffers(forceShow: false);
     }
 
+    /// <summary>Videos may be offered from now on, perhaps by another network.</summary>
+    public void UpdateData()
+    {
+        Core.Instance.ADSController.placementsManager.SetPlacementToCompleteShow(PlacementType.out_of_spins_on_slot_placement);
+        if (GameManager.account is { } account)
+        {
+            CheckForADSButton(account.spins < account.comboButton);
+        }
+    }
+
     public void CheckForADSButton(bool isShow)
     {
         if (spinsForAdsButton is not { } button || (!isShow && !button.ActiveSelf))
@@ -207,6 +217,14 @@ public sealed partial class SlotsWindow
         DestroyTournamentButton();
         var account = GameManager.account!;
         SetToTournament(account.current_tournament_id != 0 && account.current_tournament_id == account.tournament_id);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Core.HasInstance)
+        {
+            Core.Instance.ADSController.UnsubscribePlacementToUpdate(this);
+        }
     }
 
     private IEnumerator<Wait> WaitForSpinning(bool isStart)

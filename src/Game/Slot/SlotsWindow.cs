@@ -170,6 +170,7 @@ public sealed partial class SlotsWindow : Window
         Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, UpdateDailyBonusButton);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, this, TryEnebleDQButton);
         Messages.Subscribe(MsgName.SHOW_DAILY_QUEST_BUTTON, this, CheckShowQuestButton);
+        Core.Instance.ADSController.SubscribePlacementToUpdate(this);
     }
 
     private void InitSlotElements()

@@ -31,8 +31,15 @@ public sealed class AdvertTests : IDisposable
     [Fact]
     public void A_player_without_spins_earns_some_by_a_video()
     {
+        // Whether videos may be offered is known a little later than that the spins are gone.
+        Game.WaitUntil(() => Game.Core.ADSController.canShowAdsElements, "the player's segment known");
+        Game.Core.ADSController.canShowAdsElements = false;
         _player.Account.fueComplete(Account.GiftOutOfSpins);
         _player.WithSpins(0);
+        Game.Seconds(1);
+        Assert.False(Game.IsShown("SpinsForVideo"));
+        Game.Core.ADSController.canShowAdsElements = true;
+        Game.Core.ADSController.UpdateADSData();
         var promised = Placements.GetADSReward(PlacementType.out_of_spins_on_slot_placement).spins;
         Assert.Equal($"+{promised}", Game.Read("SpinsForVideo/Reward"));
         Game.Tap("SpinsForVideo").WaitUntil(() => _player.Account.spins == promised, "the spins paid").WaitForEnd("SpinsForVideo").Seconds(4);
