@@ -8,7 +8,7 @@ namespace Velmora.Look;
 /// Every screen by its name, and the way there. Pages, windows and popups are found by themselves; a popup that opens with data, or
 /// a further view of a screen, has a line here.
 /// </summary>
-internal static class Screens
+internal static partial class Screens
 {
     private static readonly TRewardElement Coins = new() { type = ERewardElementType.coins, amount = 2_450_000 };
     private static readonly TRewardElement Spins = new() { type = ERewardElementType.spins, amount = 25 };
@@ -68,7 +68,6 @@ internal static class Screens
         ["SpecialOfferSpinsPopup"] = player => player.Open(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(GameManager.gameSettings!.GetSpinsOffer()!)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
-        ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
         ["Advert"] = player =>
         {
             var device = player.Game.Stage.Device;
@@ -151,7 +150,7 @@ internal static class Screens
 
     public static IEnumerable<KeyValuePair<string, Action<Player>>> InGame(Player player)
     {
-        var found = new SortedDictionary<string, Action<Player>>(Special, StringComparer.Ordinal);
+        var found = new SortedDictionary<string, Action<Player>>(Special.Concat(Store).ToDictionary(), StringComparer.Ordinal);
         foreach (var popup in Enum.GetValues<GameUIEnum>().Where(popup => Has($"GameUIPrefabs/{popup}") || Has($"soon/{popup}")))
         {
             found.TryAdd(popup.ToString(), p => p.Open(popup));

@@ -17,4 +17,7 @@ public record Coupon
     /// <summary>The running event of this coupon, found by its key while playing.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public GameEvent? couponEvent { get; set; }
+
+    /// <summary>What a pack of this amount brings with the coupon.</summary>
+    public long Raise(long amount) => (long)(amount * (decimal)rate);
 }

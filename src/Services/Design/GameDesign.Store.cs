@@ -6,12 +6,12 @@ public static partial class GameDesign
 {
     /// <summary>
     /// What a pack holds is a share of one location, in coins or in spins: purchases are free here, and the game
-    /// has to last.
+    /// has to last. The larger the pack, the more for a dollar; the largest takes what the trial card pays in a day.
     /// </summary>
     private static readonly (string Name, int Cents, double Share, sbyte Badge)[] Packs =
     [
-        ("XXLarge", 9999, 0.5, 2), ("XLarge", 4999, 0.3, 0), ("Large", 1999, 0.16, 3),
-        ("Medium", 999, 0.1, 0), ("Small", 499, 0.06, 0), ("XSmall", 199, 0.03, 0),
+        ("XXLarge", 2999, 0.5, 2), ("XLarge", 1999, 0.3, 0), ("Large", 999, 0.135, 3),
+        ("Medium", 599, 0.075, 0), ("Small", 399, 0.046, 0), ("XSmall", 199, 0.021, 0),
     ];
 
     private static void AddStore(SettingsDocument settings)

@@ -51,7 +51,7 @@ internal sealed partial class Player
             ? (long)AtLevel(Settings.reward_coins.Find(row => row.id == offer.entity_id)?.data)
             : AtLevel(Settings.reward_spins.Find(row => row.id == offer.entity_id)?.data);
         var coupon = FindCoupon(couponEvent);
-        var total = (long)(amount * (decimal)(coupon?.rate ?? 1));
+        var total = coupon?.Raise(amount) ?? amount;
         if (isCoins)
         {
             AddCoins(total, EFrom.store);

@@ -18,6 +18,10 @@ public sealed class StripTests : IDisposable
         _strip = _session.windowsManager!;
         _game.WaitUntil(() => _strip.slotsWindow!.IsOpen && !_session.IsBlockInput, "the slot machine before the player");
         _game.Seconds(0.5);
+
+        // Who leaves the store with an empty purse is offered a video, which would stand before the next page.
+        var adverts = _game.Core.ADSController;
+        _game.WaitUntil(() => adverts.canShowAdsElements, "adverts known").Core.ADSController.canShowAdsElements = false;
     }
 
     private bool IsAtRest => !_strip.CheckMoveNow() && !_strip.isOnValueChange && _strip.prevState == _strip.currentState;

@@ -40,6 +40,7 @@ public sealed class VillageTests
         game.Tap("Building0/Touch").WaitFor("OutOfCoinsPopup").Seconds(1);
         Assert.Equal((player.Account.buildings[0].price[0] - 10_000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
         game.Tap("OutOfCoinsPopup/CloseButton").WaitForEnd("OutOfCoinsPopup");
+        game.WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
         Assert.True(player.Building(0).isCanUpgrade);
         Assert.False(player.Session.IsBlockInput);
 

@@ -117,11 +117,16 @@ public sealed partial class ADSPlacementsManager
     /// <summary>The player has left the store: one who is short of everything is offered a video.</summary>
     public void CheckExitFromShopADS()
     {
-        const PlacementType placement = PlacementType.exit_from_the_shop_placement;
-        if (_controller.canShowAdsElements
-            && (Player is { spins: <= MostSpinsForExitOffer } || _gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
-            && GetPlacementSource(placement) is { } source
-            && CheckCanShowPlacement(placement))
+        if (Player is { spins: <= MostSpinsForExitOffer } || _gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
+        {
+            OfferFreeCoins(PlacementType.exit_from_the_shop_placement);
+        }
+    }
+
+    /// <summary>Offers coins for a video, when the placement has one and may show it now.</summary>
+    public void OfferFreeCoins(PlacementType placement)
+    {
+        if (_controller.canShowAdsElements && GetPlacementSource(placement) is { } source && CheckCanShowPlacement(placement))
         {
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
         }

@@ -17,10 +17,7 @@ public sealed class IAPController : AppTaskBase
     internal bool isGameOpen { get; private set; }
 
     /// <summary>The coupon that raises what the player buys now; null when none does.</summary>
-    public static Coupon? CouponInForce =>
-        core.localStorage?.user?.coupon.isActivated == true && GameManager.couponController is { coupon: { } coupon } controller && controller.GetTime() > 0
-            ? coupon
-            : null;
+    public static Coupon? CouponInForce => GameManager.couponController is { IsUsable: true } controller ? controller.coupon : null;
 
     /// <summary>Builds the catalogue from the settings and offers it to the store, which answers later.</summary>
     public void InitializePaymentSystem()

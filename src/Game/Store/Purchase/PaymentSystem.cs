@@ -83,7 +83,7 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
         gp_key = data.product_key?.android ?? "",
         ios_key = data.product_key?.apple_ios ?? "",
         price_usd = data.price / 100f,
-        title = $"UI/StorePackages.{data.asset_name}",
+        title = data is SpecialOffer ? data.asset_name.Replace("Offer_", "Offers/", StringComparison.Ordinal) : $"UI/StorePackages.{data.asset_name}",
     };
 
     public virtual void OnStoreReady(Store store)

@@ -3,16 +3,11 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>
-/// Opens when a spin or a building cannot be paid: tells when the next spins come or how many coins are missing, and offers a pack.
+/// Opens when a spin or a building cannot be paid: tells when the next spins come or how many coins are missing, and sells a pack.
 /// </summary>
-public sealed class OutOfCoinsGoBackPopup : Popup
+public sealed partial class OutOfCoinsGoBackPopup : Popup
 {
-    [FromTemplate] public Text amount { get; set; } = null!;
-
-    /// <summary>The pack for who cannot wait; hidden when the store has none.</summary>
-    [FromTemplate] public SceneObject offer { get; set; } = null!;
-
-    [FromTemplate] private Text title = null!;
+    [FromTemplate] private Text TitleText = null!;
     [FromTemplate] private Text consolation = null!;
 
     /// <summary>Shown when spins are missing.</summary>
@@ -21,9 +16,30 @@ public sealed class OutOfCoinsGoBackPopup : Popup
     /// <summary>Shown when coins are missing.</summary>
     [FromTemplate] private List<SceneObject> forCoins = [];
 
+    /// <summary>The coins that are missing.</summary>
     [FromTemplate] private Text missing = null!;
 
+    /// <summary>The pack for who cannot wait; hidden when the store has none.</summary>
+    [FromTemplate] private SceneObject offer = null!;
+
+    [FromTemplate] private Text packTitle = null!;
+    [FromTemplate] private Picture iconCoins = null!;
+    [FromTemplate] private Picture iconSpins = null!;
+    [FromTemplate] private Picture smallIcon = null!;
+    [FromTemplate] private Text Amount = null!;
+    [FromTemplate] private Text price = null!;
+
+    /// <summary>Coins, then spins.</summary>
+    [FromTemplate] private List<Sprite> rewardIconSprites = [];
+
+    private StoreOffer? _productData;
+    private FromWhwre from;
+
+    /// <summary>The player lacks coins rather than spins.</summary>
     private bool _needsCoins;
+
+    /// <summary>Whoever is out of spins may be asked afterwards to follow the game's pages.</summary>
+    private bool _checkFollowFlow;
 
     public override void Init()
     {
@@ -35,46 +51,54 @@ public sealed class OutOfCoinsGoBackPopup : Popup
     {
         base.SetData(data);
         var given = data as OutOfCoinsData;
-        _needsCoins = given is { from: not FromWhwre.Slots };
+        (from, _productData) = (given?.from ?? FromWhwre.Slots, given?.productData);
+        _checkFollowFlow = given is { isCoins: false };
+
+        // Buildings cost coins, whatever the data says of them.
+        _needsCoins = from != FromWhwre.Slots;
         forSpins.ForEach(part => part.SetActive(!_needsCoins));
         forCoins.ForEach(part => part.SetActive(_needsCoins));
         if (_needsCoins)
         {
-            title.Key = "UI/OutOfCoinsPopup.Title.Coins";
+            TitleText.Key = "UI/OutOfCoinsPopup.Title.Coins";
             consolation.Key = "UI/OutOfCoinsPopup.Consolation.Coins";
             missing.Value = MissingCoins().ToString("n0", CultureInfo.CurrentCulture);
         }
 
-        var sold = given?.productData is { } product ? AmountOf(product) : 0;
-        offer.SetActive(sold > 0);
-        amount.Value = sold.ToString("n0", CultureInfo.CurrentCulture);
+        ShowPack();
     }
 
-    public void GoToStore()
+    private void ShowPack()
     {
-        Close();
-        var windows = gameManager?.windowsManager;
-        windows?.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
-        windows?.store?.ClickOnTabButton(_needsCoins ? StorePageTypes.COINS_PAGE : StorePageTypes.SPINS_PAGE);
-        var trigger = _needsCoins ? "coin" : "spin";
-        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, trigger, "mainscene");
-        GameManager.account?.analyticsBankOpen(1, "mainscene", trigger);
+        var product = _productData is { } sold ? Core.Instance.IAPController.GetItemByStoreKey(sold.key) : null;
+        var amount = product?.IsProductInitialized() == true ? GameManager.gameSettings!.GetPackAmount(_productData!) : null;
+        offer.SetActive(amount is not null);
+        if (amount is null)
+        {
+            return;
+        }
+
+        SetRewardIcon();
+        price.Value = product!.PriceText;
+        Amount.Value = amount.Value.ToString("n0", CultureInfo.CurrentCulture);
+        packTitle.Key = $"UI/StorePackages.{_productData!.asset_name}";
     }
 
-    private long AmountOf(StoreOffer product)
+    private void SetRewardIcon()
     {
-        var settings = GameManager.gameSettings!;
-        var byLevel = _needsCoins
-            ? settings.reward_coins.Find(row => row.id == product.entity_id)?.data.ConvertAll(coins => (long)coins)
-            : settings.reward_spins.Find(row => row.id == product.entity_id)?.data.ConvertAll(spins => (long)spins);
-        return byLevel is { Count: > 0 } ? byLevel[Math.Min(GameManager.account!.level, byLevel.Count - 1)] : 0;
+        var isCoins = _productData!.entity_type == SettingRewardEntityType.coins;
+        var picture = isCoins ? iconCoins : iconSpins;
+        picture.Sprite = Core.Instance.resourceManager.PacksData?.GetRewardSprite(_productData.asset_name) ?? picture.Sprite;
+        iconCoins.Object.SetActive(isCoins);
+        iconSpins.Object.SetActive(!isCoins);
+        smallIcon.Sprite = rewardIconSprites[isCoins ? 0 : 1];
     }
 
     /// <summary>What the building that was refused costs beyond the player's coins.</summary>
     private long MissingCoins() =>
         gameManager?.windowsManager?.villageView is { Location: { } village, locationController: { } location }
-        && village.NextPrice(location.CantUpgradeBuildingID) is { } price
-            ? Math.Max(0, price - (long)GameManager.account!.coins)
+        && village.NextPrice(location.CantUpgradeBuildingID) is { } cost
+            ? Math.Max(0, cost - (long)GameManager.account!.coins)
             : 0;
 
     /// <summary>The player has waited: on with the game.</summary>

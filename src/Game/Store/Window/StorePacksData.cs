@@ -11,6 +11,15 @@ public sealed class StorePacksData
     /// <summary>The settings name pictures without their folder.</summary>
     public Sprite? GetRewardSprite(string name) => rewardSprites.Find(picture => picture.Name.AsSpan(picture.Name.LastIndexOf('/') + 1).SequenceEqual(name));
 
+    /// <summary>The shelves of one category, by the name of its <see cref="OfferCategory"/>.</summary>
+    public static Template? GetPackByID(string name) => Find("OfferPacks", name);
+
+    private static Template? Find(string folder, string name)
+    {
+        var core = Core.Instance;
+        return core.resourceManager.GetAsset<Template>(core.gs.GetBundleNameByGraphicQuality("bank"), "Store/" + folder, name, "prefab");
+    }
+
     /// <summary>Looks of one kind of offer.</summary>
     public sealed class SpecialOffer
     {
@@ -20,11 +29,5 @@ public sealed class StorePacksData
 
         /// <summary>The offer's card in the store.</summary>
         public Template? GetItemByName(string name) => Find("OfferItems", name);
-
-        private static Template? Find(string folder, string name)
-        {
-            var core = Core.Instance;
-            return core.resourceManager.GetAsset<Template>(core.gs.GetBundleNameByGraphicQuality("bank"), "Store/" + folder, name, "prefab");
-        }
     }
 }

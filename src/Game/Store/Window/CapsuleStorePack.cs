@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+/// <summary>The capsules of the store.</summary>
+public sealed class CapsuleStorePack : StorePack
+{
+    public override void InstantiateStoreItems(StorePopup storePopup)
+    {
+        foreach (var offer in SortedForLevel())
+        {
+            packItemPrefab.Instantiate<CapsulePackItem>(root).Init(storePopup, offer, ID);
+        }
+    }
+}

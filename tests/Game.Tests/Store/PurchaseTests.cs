@@ -1,0 +1,90 @@
+using Velmora.Engine;
+using Velmora.GameData;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>What is paid for comes, and comes once.</summary>
+public sealed class PurchaseTests
+{
+    private const string Pack = "velmora.medium_spins_packet";
+
+    private static Account Account => GameManager.account!;
+
+    private static long PackSpins => GameManager.gameSettings!.GetPackAmount(Account.GetIAPProductDataByKey(Pack)!)!.Value;
+
+    [Fact]
+    public void A_pack_is_bought_from_its_shelf()
+    {
+        using var game = GameSessionTests.Open();
+        GameSessionTests.Session(game).windowsManager!.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
+        game.WaitFor("SpinPack").Seconds(1);
+        var spins = Account.spins;
+        Assert.Equal($"{1.99:f2} USD", game.Read("SpinPack/Price"));
+        game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
+        game.WaitForEnd("ConnectPopup").WaitFor("RewardBaseElementsPopup");
+        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "Two sparks" });
+    }
+
+    /// <summary>However soon after the payment the program dies: the server has heard of it, or not, or its answer is on the way.</summary>
+    [Fact]
+    public void A_purchase_outlives_the_program_and_is_given_once()
+    {
+        using var game = GameSessionTests.Open();
+        foreach (var steps in new[] { 0, 1, 2, 4, 8 })
+        {
+            var spins = Account.spins;
+            Core.Instance.IAPController.Buy(Pack);
+            game.WaitUntil(() => IsOpen(game), "the purchase paid").Step(steps);
+            var pack = PackSpins;
+            game.KillGame();
+            game.StartGame();
+            game.WaitForLogin().WaitUntil(() => !IsOpen(game), $"the purchase of {steps} steps closed");
+            Assert.Equal(spins + pack, Account.spins);
+        }
+    }
+
+    [Fact]
+    public void A_purchase_without_a_server_waits_for_it()
+    {
+        using var game = GameSessionTests.Open();
+        var spins = Account.spins;
+        game.StopServices();
+        game.WaitUntil(() => game.Core.IsReconnectToBaseServer() || !game.Core.IsLogedInToGameServer(), "the line cut");
+        Core.Instance.IAPController.Buy(Pack);
+        game.WaitUntil(() => IsOpen(game), "the purchase paid").Seconds(1);
+        game.StartServices().WaitForLogin().WaitUntil(() => !IsOpen(game), "the purchase closed", 120);
+        Assert.Equal(spins + PackSpins, Account.spins);
+    }
+
+    [Fact]
+    public void A_purchase_that_fails_ends_the_wait_and_brings_nothing()
+    {
+        using var game = GameSessionTests.Open();
+        var outcomes = new List<string>();
+        Messages.Subscribe(MsgName.BUY_PRODUCT_ERROR, game.Core, () => outcomes.Add("error"));
+        Messages.Subscribe(MsgName.BUY_PRODUCT_CANCEL, game.Core, () => outcomes.Add("cancel"));
+        Messages.Subscribe(MsgName.OFFER_BUYED_ACTION, game.Core, bought => outcomes.Add(bought.ToString()));
+        var spins = Account.spins;
+
+        var card = game.Stage.Device.Store;
+        ((ScriptedScreens)game.Stage.Device.Screens).Answers.Enqueue(DeviceAnswer.Cancel);
+        Core.Instance.IAPController.Buy(Pack);
+        Settle();
+        card.DailyLimit = 1;
+        Core.Instance.IAPController.Buy(Pack);
+        Settle();
+        card.Product(Pack)!.IsAvailable = false;
+        Core.Instance.IAPController.Buy(Pack);
+        Settle();
+        Assert.Equal(["cancel", "False", "error", "False", "error", "False"], outcomes);
+        Assert.Equal(spins, Account.spins);
+
+        void Settle() => game.Seconds(1).WaitForEnd("ConnectPopup");
+    }
+
+    private static IReadOnlyList<DeviceQuestion> Asked(GameDriver game) => ((ScriptedScreens)game.Stage.Device.Screens).Asked;
+
+    /// <summary>The store waits to hear that the goods are with the player.</summary>
+    private static bool IsOpen(GameDriver game) => game.Stage.Device.Preferences.GetString("Store.Books").Contains(Pack, StringComparison.Ordinal);
+}

@@ -1,0 +1,57 @@
+using Velmora.Engine;
+using Velmora.Game;
+
+namespace Velmora.Look;
+
+/// <summary>Views of the store.</summary>
+internal static partial class Screens
+{
+    private const string DearestPack = "velmora.xxlarge_spins_packet";
+
+    private static Dictionary<string, Action<Player>> Store { get; } = new()
+    {
+        ["Bank.Coins"] = player => OpenStore(player, StorePageTypes.COINS_PAGE),
+        ["Bank.Capsules"] = player => OpenStore(player, StorePageTypes.CAPSULES_PAGE),
+        ["Bank.Potions"] = player => OpenStore(player, StorePageTypes.POTIONS_PAGE),
+        ["Bank.Purchase"] = player => Buy(player, DearestPack),
+        ["Bank.Declined"] = player =>
+        {
+            player.Game.Stage.Device.Store.DailyLimit = 20;
+            Buy(player, DearestPack);
+            player.Game.Tap("Question/Accept").Seconds(1);
+        },
+        ["Bank.HowMany"] = player =>
+        {
+            OpenStore(player, StorePageTypes.POTIONS_PAGE);
+            player.Game.Tap("PotionPack").Seconds(1);
+        },
+        ["Bank.Inside"] = player =>
+        {
+            OpenStore(player, StorePageTypes.CAPSULES_PAGE);
+            player.Game.Tap("CapsulePack/Info").Seconds(1);
+        },
+        ["Bank.Missing"] = player =>
+        {
+            OpenStore(player, StorePageTypes.CAPSULES_PAGE);
+            player.Windows.store!.OfferMissingCoins(GameManager.account!.coins + 1000);
+            player.Game.Seconds(1);
+        },
+        ["OutOfCoinsPopup"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots)),
+        ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
+    };
+
+    private static void OpenStore(Player player, StorePageTypes page)
+    {
+        player.Open(WindowsManager.States.Bank);
+        player.Windows.store!.ClickOnTabButton(page);
+        player.Game.Seconds(1);
+    }
+
+    private static void Buy(Player player, string key)
+    {
+        player.Open(WindowsManager.States.Bank);
+        player.Game.Stage.Device.Screens = new SceneScreens(player.Game.Stage);
+        player.Game.Core.IAPController.Buy(key);
+        player.Game.Seconds(1);
+    }
+}
