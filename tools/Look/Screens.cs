@@ -144,6 +144,16 @@ internal static partial class Screens
             player.Windows.OpenWindow<MapWindow>(autoOpen: false);
             player.Game.Seconds(4);
         },
+        ["Tournament.Event"] = player => Tournament(player, GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, "TournamentsEventPopup"),
+        ["Tournament.Event.Comet"] = player => Tournament(player, GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, "TournamentsEventPopup", type: 2),
+        ["Tournament.Join"] = player => Tournament(player, GameUIEnum.TournamentJoinPopup, TournamentPopupType.JoinEvent, "TournamentsJoinEventPopup"),
+        ["Tournament.PlayNow"] = player => Tournament(player, GameUIEnum.TournamentPlayNowPopup, TournamentPopupType.PlayNow, "TournamentsPlayNowPopup"),
+        ["Tournament.Rules"] = player => Tournament(player, GameUIEnum.TournamentInfoPopup, TournamentPopupType.LeaderBoardInfo, "TournamentsLeaderboardInfoPopup"),
+        ["Tournament.Leaderboard"] = player => Tournament(player, GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, "TournamentsLeaderboardPopup"),
+        ["Tournament.Podium"] = player => Podium(player, place: 1, type: 1),
+        ["Tournament.Podium.Comet"] = player => Podium(player, place: 2, type: 2),
+        ["Tournament.TopTen"] = player => Podium(player, place: 7, type: 1),
+        ["Tournament.Landed"] = player => Podium(player, place: 23, type: 2),
         ["SettingsPopup.Community"] = player => Settings(player, "Tab2"),
         ["SettingsPopup.Games"] = player => Settings(player, "Tab3"),
     };
@@ -207,6 +217,19 @@ internal static partial class Screens
             player.Session.uiManager!.DestroyPopup(GameUIEnum.CompleteIslandEventInfoPopup);
             player.Open(popup);
         }
+    }
+
+    /// <param name="type">Whose look; -1 is that of the tournament that runs.</param>
+    private static void Tournament(Player player, GameUIEnum popup, TournamentPopupType kind, string shown, int type = -1)
+    {
+        player.Session.uiManager!.OpenTournamentPopup(popup, kind, type);
+        player.Game.WaitFor(shown, 5).Seconds(3);
+    }
+
+    private static void Podium(Player player, ulong place, int type)
+    {
+        GameManager.account!.onReqOldTournamentPlaceByID(place);
+        Tournament(player, GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, "TournamentsWinnerPopup", type);
     }
 
     private static void Settings(Player player, string tab)

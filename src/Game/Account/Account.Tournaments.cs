@@ -83,6 +83,9 @@ public sealed partial class Account
         Net.Event.fireOut(Events.SERVER_ACCOUNT_TOURNAMENT_REWARD);
     }
 
+    /// <summary>The last result has been collected: its place says nothing about the next tournament.</summary>
+    public void ForgetTournamentPlace() => tournament_place = 0;
+
     public void setTournamentStarted() => Net.Event.fireOut(Events.SERVER_ACCOUNT_TOURNAMENT_START, true);
 
     public void setTournamentFinished() => Net.Event.fireOut(Events.SERVER_ACCOUNT_TOURNAMENT_END, false);

@@ -62,6 +62,10 @@ public sealed partial class Account
     {
     }
 
+    public void analyticsTournamentEnd()
+    {
+    }
+
     public void analyticsTournamentShowUp(int IsAuto, string popupID, int type)
     {
     }

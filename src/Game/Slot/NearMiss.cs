@@ -63,7 +63,11 @@ public sealed class NearMiss : Behaviour
         _time = 0;
         foreach (var reel in new[] { slotMachine.leftController!, slotMachine.midController! })
         {
-            Tween.PunchScale(reel._slots[reel.Target], 0.16f, 0.5f, 7, 0.5f);
+            var cell = reel._slots[reel.Target];
+
+            // The reel has just stopped: from its squash the symbol would never recover.
+            Tween.Complete(cell);
+            Tween.PunchScale(cell, 0.16f, 0.5f, 7, 0.5f);
         }
 
         if (Stage.Device.Preferences.GetInt(AudioController.SoundsOffKey) == 0)

@@ -52,7 +52,7 @@ public sealed partial class SlotRewardsController
         }
 
         AudioController.Instance?.PlayOneShot("sfx_tournament_element_flight");
-        flights.ShowBaseFlyingAnimation(effect.Object, _rootForAnimation, button, FlightSeconds, new Vector2(-1, 0), flyingAmplitude: 6, scaleValue: 0, () =>
+        flights.ShowBaseFlyingAnimation(effect.Object, _rootForAnimation, button, FlightSeconds, new Vector2(-1, 0), flyingAmplitude: 1, scaleValue: 0, () =>
         {
             if (_slotsWindow.tournamentButton is { } landed)
             {

@@ -63,9 +63,9 @@ public static partial class GameDesign
                 _ => Coins(50, spins: 5),
             },
         })],
-        main_progress_reward = [.. new[] { 15, 40, 80, 140, 220, 330, 480, 680, 950 }.Select((amount, i) => new TournamentSlider
+        main_progress_reward = [.. new[] { 15, 40, 80, 140, 220, 330, 480, 680 }.Select((amount, i) => new TournamentSlider
         {
-            segment = i / 3,
+            segment = i / 2,
             amount = amount,
             ureward = i % 3 == 2 ? Coins(50, spins: 3 + i) : i % 2 == 0 ? Spins(3 + (i / 2)) : Coins((ulong)(30 + (5 * i))),
         })],

@@ -75,7 +75,6 @@ public static partial class GameDesign
         settings.rewards_calendar_enabled = false;
         GameEventType[] events =
         [
-            GameEventType.Tournament,
             GameEventType.RewardLink,
         ];
         settings.events.RemoveAll(entry => events.Contains(entry.type));

@@ -43,7 +43,6 @@ public sealed class RewardTests
             (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Pack]),
             (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Pile]),
             (SettingRewardType.fuel_bar, ERewardSubType.None, "SlotFuelBarRewardPopup", [Potion]),
-            (SettingRewardType.Tournament_progress, ERewardSubType.None, "RewardBaseElementsPopup RewardBaseElementsPopup", [Pile, Pack]),
 
             (SettingRewardType.from_gift_statues, ERewardSubType.None, "RewardGiftStatuesPopup RewardGiftStatuesPopup", [Statue, Other]),
             (SettingRewardType.location_complete, ERewardSubType.Rare, "CompletePopup RewardPopup CompleteLocationPopup", [Pile, Pack]),
@@ -245,26 +244,6 @@ public sealed class RewardTests
         }
 
         Assert.DoesNotContain(player.Game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void Won_symbols_fly_to_the_tournaments_button()
-    {
-        using var player = new SlotPlayer();
-        var (game, account, window) = (player.Game, player.Account, player.Window);
-        window.CheckTournamentButton();
-        Assert.Null(window.tournamentButton);
-        Push(account, "tc_type", 0, (ushort)1);
-        Push(account, "tc_id", 0, (ushort)7);
-        window.CheckTournamentButton();
-        account.setTournamentSymbols(0, 12, EFrom.spin);
-        Push(account, "t_symbols", 0u, 12u);
-        window.rewardsController!.ShowTournamentReward(12, isAutospin: false);
-        game.Seconds(1);
-        Assert.Equal("12", game.Read("TournamentsEffect/Amount"));
-        game.WaitForEnd("TournamentsEffect");
-        Assert.Equal("12", game.Read("TournamentsButton/Symbols"));
-        Assert.Empty(account.GetAllIncomingValuesByType<Account.TSymbols>());
     }
 
     [Fact]

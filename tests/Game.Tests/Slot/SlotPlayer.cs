@@ -55,6 +55,10 @@ public sealed class SlotPlayer : IDisposable
         : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
         : Game.IsShown("RaidBigRewardPopup") || Game.IsShown("RaidRegularRewardPopup") ? "Collect"
         : Game.Find("Touch")?.GetInParents<RaidInteract>() is { Enabled: true } ? "Touch"
+
+        // Tournaments show themselves between spins.
+        : Game.Find("GiftRewardPopup")?.Get<Popup>() is { IsOpen: true } && Game.IsShown("GiftRewardPopup/Complete") ? "GiftRewardPopup/Complete"
+        : Game.Find("TournamentsLeaderboardPopup")?.Get<Popup>() is { IsOpen: true } ? "TournamentsLeaderboardPopup/CloseButton"
         : null;
 
     /// <summary>An attack or a raid that the reels have dealt is carried out.</summary>

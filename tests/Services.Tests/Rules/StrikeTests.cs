@@ -16,7 +16,7 @@ public class StrikeTests
         Assert.Equal(coins, client["coins"]);
 
         client.Ask("reqAttackEnemyFromDBID", target, 0, 29);
-        Assert.Equal(["setCoins", "coins", "onReqAttackEnemyFromDBID"], client.Pushed);
+        Assert.Equal(["setCoins", "coins", "setTournamentSymbols", "t_symbols", "onReqAttackEnemyFromDBID"], client.Pushed);
         var row = game.Settings.levels[0];
         Assert.Equal(2 * (Result(client) == 2 ? row.attack : row.failed_attack), client["coins"] - coins);
         Assert.Equal((byte)0, Result(client.Ask("reqAttackEnemyFromDBID", target, 0, 29)));

@@ -1,50 +1,171 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Velmora.Game;
 
-/// <summary>The running tournament on the slot screen: the symbols won so far, and the time left.</summary>
-public sealed class TournamentsButton : Behaviour
+/// <summary>The running tournament on the slot machine's page: time left, place, and a track with the boxes that symbols open.</summary>
+public sealed partial class TournamentsButton : Behaviour
 {
-    private GameManager? _gameManager;
-    private Text? timer;
-    private Text? _symbols;
-    private Animator? _animator;
+    private const float TrackLength = 362;
+
+    /// <summary>Where the track waits out of sight.</summary>
+    private const float AwayAt = 500;
+
+    private const ulong LastShownPlace = 50;
+
+    /// <summary>Up to here the boxes look as on the first stretches.</summary>
+    private const int LastPlainBox = 8;
+
+    private static readonly Vector2 BoxPunch = new(0.2f);
+
+    private GameManager _gameManager = null!;
+    private WindowsManager? _windowsManager;
     private Routine? timerRout;
+    private Routine? _showing;
+    private bool _canShowSlider = true;
+
+    [FromTemplate] public List<Sprite> boxIcons { get; set; } = [];
+
+    [FromTemplate] private Text timer = null!;
+    [FromTemplate] private Text place = null!;
+    [FromTemplate] private SceneObject placeBadge = null!;
+    [FromTemplate] private List<Picture> boxes = [];
+    [FromTemplate] private TournamentTrack progress = null!;
+    [FromTemplate] private CanvasGroup sliderCanvasGroup = null!;
+    [FromTemplate] private SceneObject _sliderTransform = null!;
+    [FromTemplate] private Animator _animator = null!;
 
     public void Init(GameManager gameManager)
     {
-        _gameManager = gameManager;
-        SetSliderValue();
+        (_gameManager, _windowsManager) = (gameManager, gameManager.windowsManager);
+        UpdateData();
     }
 
     public void StartTimer()
     {
         timerRout?.Stop();
-        timerRout = StartRoutine(CountDown());
+        timerRout = StartRoutine(TournamentCountdown.Run(timer, margin: 0, Leave));
     }
 
-    /// <summary>Shows the account's symbols.</summary>
+    /// <summary>Symbols have arrived: the track comes out and fills.</summary>
     public void SetSliderValue()
     {
-        if (_symbols is not null && GameManager.account is { } account)
+        if (_canShowSlider && !_isGiving)
         {
-            _symbols.Value = account.tournamentSymbols.ToString("n0", CultureInfo.CurrentCulture);
+            _showing?.Stop();
+            _showing = StartRoutine(ShowProgress());
         }
     }
 
-    public void PlayEffectAnimation() => _animator?.SetTrigger("effectTrigger");
+    public void PlayEffectAnimation() => _animator.SetTrigger("effectTrigger");
 
-    /// <summary>A box of the tournament's progress, shown when the machine rests.</summary>
-    public void SetGiftReward(TReward reward) => _gameManager?.rewardsManager?.ShowPacksAtRest(reward);
-
-    private IEnumerator<Wait> CountDown()
+    public void UpdateTournamentPlace(int value)
     {
-        while (timer is not null
-            && GameManager.account is { } account
-            && GameManager.gameSettings?.GetActiveEventsByType(GameEventType.Tournament)?.Find(e => e.id == account.current_tournament_id) is { } running)
+        place.Value = value.ToString(CultureInfo.CurrentCulture);
+        placeBadge.SetActive(true);
+    }
+
+    public void OnClick()
+    {
+        if (_gameManager.isAutoSpin || _gameManager.IsBlockInput)
         {
-            timer.Value = UISpinsController.Convert_Seconds_To_HoursMinutesSeconds((int)(running.end_time - (long)account.getServerTime()));
-            yield return Wait.RealSeconds(1);
+            return;
+        }
+
+        if (GameManager.gameSettings?.CurrentTournament is { } tournament)
+        {
+            TournamentPopup.Enter(_gameManager, tournament, isAuto: false);
+        }
+        else
+        {
+            Leave();
         }
     }
+
+    private void UpdateData()
+    {
+        var account = GameManager.account!;
+        var stretch = GameManager.gameSettings!.GetTournamentSegment(account.tournamentSymbols);
+        _sliderTransform.LocalPosition = new Vector2(AwayAt, 0);
+        sliderCanvasGroup.Alpha = 0;
+        _canShowSlider = stretch.Count > 0;
+        if (_canShowSlider)
+        {
+            TournamentTrack.PlaceBoxes(boxes, stretch, TrackLength);
+            SetBoxPictures(boxes);
+            progress.Set(stretch, account.tournamentSymbols);
+        }
+
+        placeBadge.SetActive(account.tournament_place is > 0 and <= LastShownPlace);
+        place.Value = placeBadge.ActiveSelf ? account.tournament_place.ToString(CultureInfo.CurrentCulture) : "";
+    }
+
+    /// <summary>Dresses the boxes of a track, this one's or the leaderboard's.</summary>
+    public void SetBoxPictures(IReadOnlyList<Picture> pictures)
+    {
+        if (GameManager.gameSettings!.GetClaimedBoxesCount(GameManager.account!.tournamentSymbols) <= LastPlainBox)
+        {
+            for (var i = 0; i < Math.Min(pictures.Count, boxIcons.Count); i++)
+            {
+                pictures[i].Sprite = boxIcons[i];
+            }
+        }
+    }
+
+    /// <summary>The tournament is over.</summary>
+    private void Leave()
+    {
+        if (_windowsManager?.slotsWindow is { } slots && slots.tournamentButton == this)
+        {
+            slots.DestroyTournamentButton();
+        }
+        else
+        {
+            Object.Destroy();
+        }
+    }
+
+    private IEnumerator<Wait> ShowProgress()
+    {
+        sliderCanvasGroup.Alpha = 1;
+        Tween.Kill(_sliderTransform);
+        Tween.MoveLocal(_sliderTransform, Vector2.Zero, 0.4f).Ease(Ease.OutBack);
+        yield return Wait.Seconds(0.4);
+        progress.MoveTo(GameManager.account!.tournamentSymbols, 0.35f);
+        yield return Wait.Seconds(0.25);
+        Tween.PunchScale(boxes[0].Object, BoxPunch, 0.3f, 1);
+        yield return Wait.Seconds(0.1);
+        Tween.PunchScale(boxes[1].Object, BoxPunch, 0.3f, 1);
+        yield return Wait.Seconds(0.3);
+        if (!_needShowGiftReward)
+        {
+            HideTrack(null);
+        }
+
+        if (GameManager.account is not { } account || GameManager.gameSettings?.CurrentTournament is not { } tournament)
+        {
+            Leave();
+            yield break;
+        }
+
+        if (account.tournamentSymbols >= tournament.start_trigger_amount && !account.isFueCompleted(Account.TournamentLeaderboard))
+        {
+            account.fueComplete(Account.TournamentLeaderboard);
+            _gameManager.uiManager?.OpenPopupByType(PopupType.TournamentLeaderBoard);
+        }
+
+        if (_needShowGiftReward)
+        {
+            yield return Wait.Until(() => IsQuiet);
+            _needShowGiftReward = false;
+            Get();
+        }
+    }
+
+    private void HideTrack(Action? hidden) =>
+        Tween.MoveLocal(_sliderTransform, new Vector2(AwayAt, 0), 0.3f).Ease(Ease.InBack).OnComplete(() =>
+        {
+            sliderCanvasGroup.Alpha = 0;
+            hidden?.Invoke();
+        });
 }

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The silver step.</summary>
+public sealed class SecondPlace : TournamentWinnerElement;

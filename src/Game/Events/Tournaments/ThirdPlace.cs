@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The bronze step.</summary>
+public sealed class ThirdPlace : TournamentWinnerElement;

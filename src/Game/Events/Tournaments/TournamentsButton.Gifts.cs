@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>Boxes that the player has reached fly out of the track and open one after another.</summary>
+public sealed partial class TournamentsButton
+{
+    /// <summary>Symbols that never arrive, as when the page changed under them, must not hold up what they have won.</summary>
+    private const double LongestFlight = 5;
+
+    /// <summary>Of the flight, in world units.</summary>
+    private static readonly Vector2 Lean = new(-500, 0);
+
+    private readonly List<RewardWithIndexes> rewards = [];
+
+    /// <summary>The number of the gift queued last.</summary>
+    private int stub = -1;
+
+    /// <summary>A gift waits for the track to fill.</summary>
+    private bool _needShowGiftReward;
+
+    /// <summary>The queued gifts are being opened.</summary>
+    private bool _isGiving;
+
+    [FromTemplate] private SceneObject _rootForFinishGiftAnim = null!;
+    [FromTemplate] private List<Template> _flyingGiftPrefabs = [];
+
+    private bool IsQuiet =>
+        !FUEManager.Instance.IsPlaying()
+        && _windowsManager is { currentState: WindowsManager.States.Slot, slotsWindow: { spinButton.buttonIsPressed: false } slots }
+        && slots.slotMachine.IsNotSpiningNow();
+
+    /// <summary>What a reached box holds: it opens when the symbols that reached it have arrived.</summary>
+    public void SetGiftReward(TReward reward)
+    {
+        rewards.Add(new RewardWithIndexes(reward, ++stub));
+        if (!_isGiving)
+        {
+            _needShowGiftReward = true;
+            StartRoutine(ShowAnyway());
+        }
+
+        _gameManager.needShowTournamentGift = true;
+        _gameManager.SetBlockInteract(true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (rewards.Count == 0)
+        {
+            return;
+        }
+
+        _gameManager.needShowTournamentGift = false;
+        _gameManager.SetBlockInteract(false);
+        if (GameManager.account is not null)
+        {
+            rewards.ForEach(left => _gameManager.rewardsManager?.ShowPacksAtRest(left.reward));
+        }
+    }
+
+    private IEnumerator<Wait> ShowAnyway()
+    {
+        yield return Wait.Until(() => IsQuiet);
+        yield return Wait.Seconds(LongestFlight);
+        if (_needShowGiftReward && _showing is not { IsRunning: true })
+        {
+            yield return Wait.Until(() => IsQuiet);
+            _needShowGiftReward = false;
+            Get();
+        }
+    }
+
+    private void Get()
+    {
+        _isGiving = true;
+        _gameManager.SetBlockInteract(true);
+        StartRoutine(ShowGiftFlyingAnimation(OpenGift));
+    }
+
+    private void OpenGift()
+    {
+        var (reward, index) = rewards[0];
+        rewards.RemoveAt(0);
+        _gameManager.needShowTournamentGift = rewards.Count > 0;
+        _gameManager.SetBlockInteract(false);
+
+        // At once: no spin may slip in between.
+        Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.GiftRewardPopup, new GiftRewardData(reward, index, GoOn, isTournament: true), true);
+        HideTrack(() =>
+        {
+            if (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true)
+            {
+                UpdateData();
+            }
+        });
+    }
+
+    /// <summary>The gift's popup was closed.</summary>
+    private void GoOn()
+    {
+        if (rewards.Count > 0)
+        {
+            Get();
+            return;
+        }
+
+        stub = -1;
+        _isGiving = false;
+    }
+
+    private IEnumerator<Wait> ShowGiftFlyingAnimation(Action onComplete)
+    {
+        var reached = GameManager.gameSettings!.GetClaimedBoxesCount(GameManager.account!.tournamentSymbols);
+        var box = boxes[GetCurrentTransformGiftIndex(reached)].Object;
+        var kind = rewards[0].index < _flyingGiftPrefabs.Count ? rewards[0].index : 0;
+        var gift = _flyingGiftPrefabs[kind].Instantiate(box);
+        gift.GetInChildren<Picture>()!.Sprite = box.Get<Picture>()!.Sprite;
+        gift.LocalScale = new Vector2(0.42f);
+        gift.SetParent(_rootForFinishGiftAnim);
+        Tween.Scale(gift, GetCurrentGiftScale(reached), 0.5f);
+        AudioController.Instance?.PlayOneShot("sfx_reward_box_flight");
+        var (from, to) = (gift.WorldPosition, _rootForFinishGiftAnim.WorldPosition);
+        var middle = ((from + to) / 2) + Lean;
+        for (var t = 0f; t < 1;)
+        {
+            yield return Wait.NextFrame;
+            t = Math.Min(1, t + (2 * Clock.Delta));
+            gift.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+        }
+
+        gift.Destroy();
+        onComplete();
+    }
+
+    private static int GetCurrentTransformGiftIndex(int reached) => reached % 2 == 0 ? 1 : 0;
+
+    /// <summary>The gifts' pictures differ in size; this makes them as large as the opening one.</summary>
+    private static float GetCurrentGiftScale(int reached) => (reached > 4 ? reached - 4 : reached) switch
+    {
+        2 => 2.3f,
+        3 => 2.15f,
+        4 => 1.8f,
+        _ => 2.55f,
+    };
+
+    private sealed record RewardWithIndexes(TReward reward, int index);
+}
