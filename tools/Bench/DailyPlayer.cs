@@ -272,6 +272,7 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
 
         if (!isLast || _quests.Count == 0)
         {
+            await ExchangeQuests();
             return;
         }
 
@@ -282,6 +283,16 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
         {
             FullDays++;
             await Claim(SettingRewardType.daily_quest_reward, "reqUseDailyQuestMainProgress");
+        }
+    }
+
+    /// <summary>What could not be done by noon makes way for something else.</summary>
+    private async Task ExchangeQuests()
+    {
+        foreach (var quest in _quests.ToArray().Where(quest => quest is { IsDone: false, IsExchanged: false }))
+        {
+            await Ask("reqUseDailyQuest", (byte)quest.Id, (byte)StatusMask.Refresh);
+            Check(!_quests.Exists(other => other.Id == quest.Id), "a quest could not be exchanged");
         }
     }
 
@@ -366,6 +377,8 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
     private sealed record Quest(int Id, StatusMask Status)
     {
         public bool IsDone => Status.HasFlag(StatusMask.Completed);
+
+        public bool IsExchanged => Status.HasFlag(StatusMask.Refresh);
 
         public bool IsClaimed => Status.HasFlag(StatusMask.Claimed);
 

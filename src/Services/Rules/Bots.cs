@@ -25,6 +25,7 @@ internal sealed class Bots
         "Saffron", "Rufus", "Ines", "Gideon", "Clover", "Magnus", "Lottie", "Orson", "Beatrix", "Felix",
         "Nadia", "Quill", "Hazel", "Ambrose", "Suri", "Teodor", "Wren", "Cassius", "Mina", "Bruno",
         "Elodie", "Hector", "Ivy", "Lucan", "Petra", "Silas", "Zora", "Edmund", "Fleur", "Otto",
+        "Celia", "Basil", "Anouk", "Linus", "Greta", "Rolf", "Odette", "Igor", "Tansy",
     ];
 
     private readonly SettingsDocument _settings;

@@ -25,16 +25,16 @@ internal sealed partial class Player
     private PlayerData.QuestData? DrawQuest()
     {
         var kinds = _data.Quests.Select(quest => QuestRow(quest)?.type).ToHashSet();
-        var open = Settings.daily_quests.Where(row => !kinds.Contains(row.type) && CanBeDone(row.type)).ToArray();
+        var open = Settings.daily_quests.Where(row => !kinds.Contains(row.type) && CanBeDone(row)).ToArray();
         return open.Length == 0 ? null : new PlayerData.QuestData { Id = open[Roll(open.Length)].id };
     }
 
-    private bool CanBeDone(QuestType type) => type switch
+    private bool CanBeDone(Daily_quest row) => row.type switch
     {
         QuestType.daily_quest_type_play_daily_bonus => ShownLevel >= Settings.level_daily_bonus && _data.DailyBonusDay < _game.Today,
         QuestType.daily_quest_type_use_any_helpers_potion => _data.Helper > 0 && _data.Foods.Exists(count => count > 0),
         QuestType.daily_quest_type_upgrade or QuestType.daily_quest_type_add_stars =>
-            !BuildingsWord.IsTop(_data.Buildings, TopLevel) || !IsLastLocation || _data.Worlds.Exists(world => world.Index == 0),
+            !IsLastLocation || _data.Worlds.Exists(world => world.Index == 0) || StepsLeft >= row.param1,
         _ => true,
     };
 

@@ -15,6 +15,8 @@ internal sealed partial class Player
 
     private int TopLevel => Settings.worlds[_data.World].location[_data.Location].building_level_count;
 
+    private int StepsLeft => Enumerable.Range(0, BuildingsWord.Count).Sum(id => TopLevel - BuildingsWord.Level(_data.Buildings, id));
+
     private bool IsLastLocation => _data.Location + 1 >= Settings.worlds[_data.World].location.Count;
 
     private long RepairPrice(int id)

@@ -133,7 +133,7 @@ public class TimeTests
         }
 
         Assert.Equal(id, client["t_id"]);
-        Assert.InRange((ulong)client.Called("setTournamentResult")[0], 1UL, 41UL);
+        Assert.InRange((ulong)client.Called("setTournamentResult")[0], 1UL, 50UL);
         Assert.Contains("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
         Assert.DoesNotContain("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
     }
