@@ -14,10 +14,12 @@ namespace Velmora.Game.Tests;
 public sealed class SlotPlayer : IDisposable
 {
     /// <param name="services">Changes how the services start.</param>
-    public SlotPlayer(Func<ServiceHostOptions, ServiceHostOptions>? services = null)
+    /// <param name="withStartPopups">From the second start on.</param>
+    public SlotPlayer(Func<ServiceHostOptions, ServiceHostOptions>? services = null, bool withStartPopups = false)
     {
         Game = GameDriver.Start(new DriverOptions
         {
+            WithStartPopups = withStartPopups,
             Services = options => services?.Invoke(options with { DebugMask = 0x401 }) ?? options with { DebugMask = 0x401 },
         });
         WaitForMachine();
@@ -179,6 +181,13 @@ public sealed class SlotPlayer : IDisposable
     /// <summary>Changes what the services keep of the player, while everything is switched off.</summary>
     public void Rewrite(Action<JsonNode> change)
     {
+        RewriteAndStart(change);
+        WaitForMachine();
+    }
+
+    /// <summary>As <see cref="Rewrite"/>, without waiting for the machine.</summary>
+    public void RewriteAndStart(Action<JsonNode> change)
+    {
         var id = (long)Account.dbid;
         Game.KillGame().StopServices();
         using (var database = OpenDatabase("ReadWrite"))
@@ -194,7 +203,6 @@ public sealed class SlotPlayer : IDisposable
         }
 
         Game.StartServices().StartGame();
-        WaitForMachine();
     }
 
     private SqliteConnection OpenDatabase(string mode)

@@ -103,8 +103,10 @@ public sealed class GiftRewardPopup : Popup
         // Coins whose flight found no counter are counted now.
         RewardCoins.Count(gameManager);
         Array.ForEach(_rewardsGlowList, glow => glow.SetActive(false));
-        _completeAction?.Invoke();
+
+        // Taken away first: another gift may follow, and needs the place.
         DestroyPopup();
+        _completeAction?.Invoke();
     }
 
     private void SetTournamentTitle()

@@ -1,0 +1,45 @@
+using Velmora.Engine;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>What opens by itself comes one at a time, and lets the player play.</summary>
+public sealed class StartPopupTests
+{
+    [Fact]
+    public void A_player_who_comes_back_spins_within_five_seconds()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+
+        // Coins for the next building are due, and new quests.
+        player.RewriteAndStart(state => (state["Level"], state["MissingResourcesTime"]) = (5, 0));
+        game.WaitUntil(() => game.IsShown("SpinButton") && game.Core.CharacterAnimationTask is null, "the page shows");
+        var since = game.Stage.Clock.Now;
+        game.WaitFor("MissingResourcesRewardPopup", 2).Seconds(0.4).Tap("MissingResourcesRewardPopup/CloseButton");
+        player.WaitForMachine();
+        game.Tap("SpinButton").WaitUntil(() => player.Machine.isSpinClicked || player.Machine.spinnersAreSpinning, "the reels turn");
+        Assert.InRange(game.Stage.Clock.Now - since, 0, 5);
+
+        var calm = game.Stage.Clock.Now;
+        game.WaitFor("DailyQuestPopup", 200);
+        Assert.True(game.Stage.Clock.Now - calm > GameUIManager.PauseBetweenStartPopups / 2);
+    }
+
+    [Fact]
+    public void The_gift_for_coming_back_is_first_and_claimed_once()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+        game.Away(TimeSpan.FromDays(9)).RestartGame();
+        game.WaitFor("WelcomeBackPopup").Seconds(0.5);
+        Assert.Equal(("500K", "40"), (game.Read("WelcomeBackPopup/CoinsAmount"), game.Read("WelcomeBackPopup/SpinsAmount")));
+        var (coins, spins) = (player.Account.coins, player.Account.spins);
+        var popup = game.Find("WelcomeBackPopup")!.Get<WelcomeBackPopup>()!;
+        popup.Claim();
+        popup.Claim();
+        game.WaitFor("RewardPopup").Tap("Capsule").Tap("Complete").WaitForEnd("RewardPopup").Seconds(5);
+        Assert.Equal((coins + 500_000, spins + 40), (player.Account.coins, player.Account.spins));
+        Assert.False(game.IsShown("WelcomeBackPopup"));
+        player.CheckBalances();
+    }
+}
