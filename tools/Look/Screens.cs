@@ -75,6 +75,12 @@ internal static partial class Screens
             device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _ => device.Screens = new ScriptedScreens(player.Game.Stage));
             player.Game.Seconds(5);
         },
+        ["ADSWindow.Chosen"] = player =>
+        {
+            player.Open(typeof(ADSWindow));
+            player.Windows.GetWindow<ADSWindow>().SetReward(Pack(Coins));
+            player.Game.Tap("Card1").Seconds(2.6);
+        },
         ["FreeCoinsPopup"] = player => Film(player, PlacementType.out_of_coins_placement),
         ["FreeCoinsPopup.Spins"] = player => Film(player, PlacementType.exit_from_the_shop_placement),
         ["Slot.NoSpins"] = player =>

@@ -123,6 +123,23 @@ public sealed class AdvertTests : IDisposable
         Assert.False(Game.IsShown("FreeCoinsPopup"));
     }
 
+    [Fact]
+    public void One_of_the_cards_after_a_film_holds_the_reward_and_the_machine_comes_back()
+    {
+        var windows = _player.Session.windowsManager!;
+        windows.OpenWindow<ADSWindow>(autoOpen: true);
+        Game.WaitFor("Card2").Tap("Card2").Seconds(2);
+        Assert.NotNull(windows.activeWindow);
+
+        var reward = new TReward { type = SettingRewardType.video_ads };
+        reward.elements.Add(new TRewardElement { type = ERewardElementType.spins, amount = 1200 });
+        windows.GetWindow<ADSWindow>().SetReward(reward);
+        Game.Tap("Card2").Tap("Card2").Seconds(2);
+        Assert.Equal("+1,200 SPINS", Game.Read("Card2/Caption"));
+        Assert.False(Game.IsShown("Card1"));
+        Game.WaitUntil(() => _player.IsFree && windows.activeWindow is null, "the machine free", 5);
+    }
+
     private void GoTo(WindowsManager.States page)
     {
         _player.Session.windowsManager!.OpenTabByType(page, ignorePopupOpened: true);
