@@ -54,6 +54,10 @@ public sealed partial class Account
     {
     }
 
+    public void analyticsReawrdCalendar(List<TReward> rewards)
+    {
+    }
+
     public void analyticsLocation(int WorldID, int LocationID, int BuildingID, int BuildingLevel, int Complete, int PuzzleComplete, int Repair)
     {
     }
