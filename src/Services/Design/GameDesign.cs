@@ -72,12 +72,6 @@ public static partial class GameDesign
     /// <summary>Closes what has no screen yet, so that no player meets half a feature. Drop a line when its screen is there.</summary>
     private static void Withhold(SettingsDocument settings)
     {
-<<<<<<< HEAD
-        settings.rewards_calendar_enabled = false;
-=======
-        settings.level_main_fuel_bar = Never;
-        settings.level_event_main_fuel_bar = Never;
->>>>>>> 8a44933 (Open the reward calendar: a reward for each day, and gifts on the way to the thirtieth)
         GameEventType[] events =
         [
             GameEventType.RewardLink,

@@ -24,6 +24,10 @@ public sealed partial class RewardCalendarPopup : Popup
 
     private bool rewardWasReceived;
     private bool _isAnswered;
+
+    /// <summary>A claim found no answer: the player may leave without one.</summary>
+    private bool _wasClaimLost;
+
     private Routine? _waitForAnswer;
 
     /// <summary>As they were when the player claimed: the account's own move on while the reward is shown.</summary>
@@ -90,8 +94,18 @@ public sealed partial class RewardCalendarPopup : Popup
         _waitForAnswer = After(LongestWait, ShowClaimButton);
     }
 
-    /// <summary>The cross claims too: nobody loses a day by it.</summary>
-    public void CloseByButton() => Claim();
+    /// <summary>The cross claims too, so that nobody loses a day by it.</summary>
+    public void CloseByButton()
+    {
+        if (_wasClaimLost && !rewardWasReceived)
+        {
+            Close();
+        }
+        else
+        {
+            Claim();
+        }
+    }
 
     public void HideClaimButton() =>
         Tween.Scale(_claimButtonTR, 0, 0.25f).Ease(Ease.InBack).OnComplete(() => _claimButtonTR.SetActive(false));
@@ -163,7 +177,7 @@ public sealed partial class RewardCalendarPopup : Popup
 
     private void ShowClaimButton()
     {
-        rewardWasReceived = false;
+        (rewardWasReceived, _wasClaimLost) = (false, true);
         _claimButtonTR.SetActive(true);
         Tween.Kill(_claimButtonTR);
         Tween.Scale(_claimButtonTR, 1, 0.25f).Ease(Ease.OutBack);
