@@ -20,7 +20,7 @@ public static partial class GameDesign
             id = id,
             title = IslandKey + id,
             event_key = IslandKey + id,
-            ureward = Coins(190, spins: 70) with { potion_type = PotionType.rare, potion_amount = 1 },
+            ureward = Coins(190, spins: 80) with { potion_type = PotionType.rare, potion_amount = 1 },
             timer = 36 * Hour,
             complete_slot = BitStorageSlot.complete_slot_type_island,
             complete_mask = 1UL << id,

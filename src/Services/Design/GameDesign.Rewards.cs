@@ -50,7 +50,7 @@ public static partial class GameDesign
         ]);
 
         // A day's card shows coins, spins or a capsule, and nothing else.
-        UReward[] week = [Spins(5), Coins(60), Spins(10), Capsule(ChestType.common), Coins(190), Spins(15), Capsule(ChestType.rare)];
+        UReward[] week = [Spins(10), Coins(60), Spins(15), Capsule(ChestType.common), Coins(190), Spins(20), Capsule(ChestType.rare)];
         settings.rewards_calendar_weeks_progress.AddRange(week.Select(reward => new SingleUReward { ureward = reward }));
         settings.rewards_calendar_main_progress.AddRange(
         [
@@ -110,11 +110,11 @@ public static partial class GameDesign
         (string Look, UReward Reward)[] cards =
         [
             ("common_coins", Coins((ulong)(40 * worth))),
-            ("common_spins", Spins(15 * worth)),
+            ("common_spins", Spins(20 * worth)),
             ("common_potion", Potions(PotionType.common, worth)),
             ("common_statue", new UReward { statue_type = StatuesType.rare, statue_amount = worth }),
             ("gold_coins", Coins((ulong)(400 * worth))),
-            ("common_spins", Spins(20 * worth)),
+            ("common_spins", Spins(25 * worth)),
             ("common_coins", Coins((ulong)(180 * worth))),
             ("gold_spins", Spins(50 * worth)),
             ("common_coins", Coins((ulong)(90 * worth))),

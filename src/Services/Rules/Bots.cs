@@ -77,9 +77,12 @@ internal sealed class Bots
             Stars: (uint)((level * 27) + Chance.Of(27, id, slot / 4, 3)));
     }
 
-    /// <summary>A bot's score in a tournament of which this share of the time has passed: from a tenth of the pace to one and a half times, most in between.</summary>
+    /// <summary>
+    /// A bot's score in a tournament of which this share of the time has passed: from a tenth of the pace to one and a
+    /// half times it, and few come far, so that who keeps the pace is among the better third.
+    /// </summary>
     public static uint Symbols(ulong id, int tournament, double passed, uint pace) =>
-        (uint)(passed * pace * (10 + Chance.Of(50, id, (ulong)tournament, 4) + Chance.Of(50, id, (ulong)tournament, 5) + Chance.Of(50, id, (ulong)tournament, 6)) / 100);
+        (uint)(passed * pace * (0.1 + (1.4 * Math.Pow(Chance.Of(1000, id, (ulong)tournament, 4) / 1000.0, 1.8))));
 
     /// <summary>Always something to strike: nothing is missing, and never is all at the top.</summary>
     private static uint CreateVillage(ulong id, ulong slot, int top)
