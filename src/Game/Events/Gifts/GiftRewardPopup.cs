@@ -83,7 +83,6 @@ public sealed class GiftRewardPopup : Popup
         base.Open();
         _giftAnimation.SetActive(true);
         _giftAnimationSkeleton.Play($"Gift_{_giftTypeIndex + 1}_2");
-        AudioController.Instance?.PlayOneShot("gifts_rewards_open");
         ShowBackgroundSmoothly();
         StartRoutine(ShowRewards());
     }
