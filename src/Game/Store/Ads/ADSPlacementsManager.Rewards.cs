@@ -7,8 +7,6 @@ public sealed partial class ADSPlacementsManager
 {
     private const int FlyingCoins = 5;
 
-    private static readonly Vector2 ToTheLeft = new(-1, 0);
-
     /// <summary>What the video last watched is to bring about when its reward comes.</summary>
     public Action<TReward>? currentRewardAction { get; set; }
 
@@ -122,14 +120,16 @@ public sealed partial class ADSPlacementsManager
             return;
         }
 
+        // Bent to the left, but not off the screen.
+        var bend = new Vector2(from.WorldPosition.X < 0 ? 1 : -1, 0);
         var prefabs = Core.Instance.resourceManager.PrefabsData;
         switch (first.type)
         {
             case ERewardElementType.coins:
-                flights.FlyingCoin(prefabs?.coinReward, from, FlyingCoins, ToTheLeft, fromEnergybar: true, needToChangeOrder: false);
+                flights.FlyingCoin(prefabs?.coinReward, from, FlyingCoins, bend, fromEnergybar: true, needToChangeOrder: false);
                 break;
             case ERewardElementType.spins:
-                flights.FlyingSpin(prefabs?.spinReward, from, (int)Math.Min(first.amount, int.MaxValue), first.amount, ToTheLeft, needToChangeOrder: true);
+                flights.FlyingSpin(prefabs?.spinReward, from, (int)Math.Min(first.amount, int.MaxValue), first.amount, bend, needToChangeOrder: true);
                 break;
         }
     }
