@@ -25,6 +25,9 @@ public sealed class BigWinLabel : Behaviour
     /// <summary>All but the dimmed ground.</summary>
     [FromTemplate] public SceneObject stage { get; set; } = null!;
 
+    /// <summary>The sum has not been reached.</summary>
+    public bool IsCounting { get; private set; }
+
     public void Show(long coins, bool isMega, bool isAside)
     {
         title.Value = Stage.Texts.Get(isMega ? "SlotMashineWindow.MegaWin" : "SlotMashineWindow.BigWin");
@@ -36,8 +39,13 @@ public sealed class BigWinLabel : Behaviour
         }
 
         var seconds = isMega ? 1.6f : 1.2f;
+        IsCounting = true;
         Tween.Number(Object, 0, coins, seconds, value => amount.Value = value.ToString("n0", CultureInfo.InvariantCulture)).Ease(Ease.OutCubic)
-            .OnComplete(() => Tween.PunchScale(amount.Object, 0.18f, 0.4f, 8));
+            .OnComplete(() =>
+            {
+                IsCounting = false;
+                Tween.PunchScale(amount.Object, 0.18f, 0.4f, 8);
+            });
         After(seconds + 1.1, Leave);
     }
 

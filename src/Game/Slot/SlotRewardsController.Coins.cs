@@ -37,6 +37,9 @@ public sealed partial class SlotRewardsController
     /// <summary>How many coins fly to the counter.</summary>
     public static int FlyingCoinsFor(long coins) => (int)Math.Clamp(6 + (8 * WorthOf(coins)), 6, 26);
 
+    /// <summary>Nothing else may take the middle of the screen yet.</summary>
+    public bool IsCountingBigWin => !_gameManager.isAutoSpin && _bigWin is { IsDestroyed: false, IsCounting: true };
+
     /// <summary>The player spins on: the celebration gives way.</summary>
     public void MakeWay()
     {

@@ -60,6 +60,21 @@ public class FuelBarTests
         player.CheckBalances();
     }
 
+    /// <summary>Their symbols fly when the player is back from the strike.</summary>
+    [Theory]
+    [InlineData(ESlot.attack)]
+    [InlineData(ESlot.loot)]
+    public void Strikes_fill_the_bar_too(ESlot strike)
+    {
+        using var player = Fuelled(strike, strike);
+        player.WithSpins(40);
+        player.Spin();
+        Assert.Equal($"5/{Section}", player.Game.Read("FuelBar/Progress"));
+        player.Spin();
+        Assert.Equal($"0/{Section}", player.Game.Read("FuelBar/Progress"));
+        Assert.Equal(48u, player.Account.spins);
+    }
+
     /// <summary>No symbols fly for them: the spin has landed others, or there was none.</summary>
     [Fact]
     public void Rewards_that_no_symbols_bring_are_handed_over_one_after_the_other()

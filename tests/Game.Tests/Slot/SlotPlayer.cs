@@ -50,9 +50,10 @@ public sealed class SlotPlayer : IDisposable
     public bool IsFree => GameManager.account is not null && Game.IsShown("SpinButton")
         && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput;
 
-    /// <summary>What leads back to the machine from another player's village; null when there is nothing to tap.</summary>
+    /// <summary>What leads back to the machine from a reward or another player's village; null when there is nothing to tap.</summary>
     private string? NextTap =>
-        Game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next"
+        Game.IsShown("SlotFuelBarRewardPopup/Tap") ? "SlotFuelBarRewardPopup"
+        : Game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next"
         : Game.IsShown("AttackRewardBlockPopup") ? "AttackRewardBlockPopup/Next"
         : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
         : Game.IsShown("RaidBigRewardPopup") || Game.IsShown("RaidRegularRewardPopup") ? "Collect"

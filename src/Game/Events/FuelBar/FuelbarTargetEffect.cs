@@ -42,6 +42,9 @@ public sealed class FuelbarTargetEffect : Behaviour
 
     private IEnumerator<Wait> AnimationRoutine(Action onComplete, SceneObject finishTR, int iconsCount)
     {
+        var win = _wm.slotsWindow!.rewardsController!;
+        yield return Wait.Until(() => !win.IsCountingBigWin);
+        win.MakeWay();
         yield return Wait.Seconds(Pause);
         Tween.Scale(Object, 1, Pause).Ease(Ease.OutBack);
         yield return Wait.Seconds(0.5);
