@@ -16,7 +16,7 @@ public sealed class SpecialOfferIcon : Behaviour
     /// <summary>The kind of offer that this button stands for.</summary>
     public SpecialOfferType type { get; set; }
 
-    /// <summary>Only on buttons of offers with an end.</summary>
+    /// <summary>Regular offers do not tell their time: another follows at once.</summary>
     public Text? timerText { get; set; }
 
     public List<SpecialOffer> offersList { get; set; } = [];
@@ -29,7 +29,7 @@ public sealed class SpecialOfferIcon : Behaviour
         _shinyAnimCoroutine?.Stop();
         _shinyAnimCoroutine = StartRoutine(Gleam());
         timerRout?.Stop();
-        if (timerText is not null && offersList is [{ } first, ..])
+        if (offersList is [var first, ..])
         {
             timerRout = StartRoutine(OfferCountdown.Run(first, ShowTime, GiveUp));
         }
@@ -49,7 +49,7 @@ public sealed class SpecialOfferIcon : Behaviour
         }
     }
 
-    private void ShowTime(int left) => timerText!.Value = EventTexts.TimeLeft(left);
+    private void ShowTime(int left) => timerText?.Value = EventTexts.TimeLeft(left);
 
     /// <summary>The time is over: the page looks for another offer.</summary>
     private void GiveUp()
