@@ -47,6 +47,16 @@ internal static partial class Screens
             player.Game.Seconds(0.5);
         },
         ["CollectionsInfoPopup"] = player => player.Open(GameUIEnum.CollectionsInfoPopup, new CollectionsInfoPanelType(CollectionsWindow.CollectionPanels.Statues)),
+        ["Bank.Event"] = player =>
+        {
+            player.Begin(GameEventType.SpecialOffer);
+            player.Begin(GameEventType.Coupon);
+            GameManager.couponController!.UpdateCouponData();
+            GameManager.couponController.Activate();
+            player.Open(WindowsManager.States.Bank);
+            player.Windows.store!.Object.GetInChildren<SpecialOffersController>()!.UpdateOffer();
+            player.Game.Seconds(1);
+        },
         ["CouponAfterPourchase"] = player => player.Open(GameUIEnum.CouponAfterPourchase, new CouponPurchaseRewardData([Pack(Coins)]), seconds: 1.4),
         ["StoreCouponPopup"] = player =>
         {

@@ -34,14 +34,23 @@ public sealed class OfferPlayTests : IDisposable
     public void A_coupon_is_taken_from_the_inbox_and_raises_one_purchase()
     {
         var game = _player.Game;
+        _player.Account.cheatsLevelUp();
+        _player.Account.cheatsLevelUp();
+        game.WaitUntil(() => _player.Account.level == 2, "at the coupon's level");
         ComeBackFor("coupon_weekend");
-        GameManager.gameSettings!.coupons.ForEach(coupon => coupon.level_min = 0);
-        GameManager.couponController!.UpdateCouponData();
-        Assert.False(GameManager.couponController.IsUsable);
+        Assert.False(GameManager.couponController!.IsUsable);
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InboxPopup, false);
         game.WaitFor("InboxPopup").Seconds(1).Tap("InboxPopup/Activate").WaitForEnd("InboxPopup");
         game.WaitUntil(() => _player.Session.windowsManager!.currentState == WindowsManager.States.Bank, "in the store");
         Assert.True(GameManager.couponController.IsUsable);
+
+        var offer = GameManager.gameSettings!.store_offers.Find(row => row.asset_name == "XSmall-Package")!;
+        var pack = GameManager.gameSettings.reward_coins.Find(row => row.id == offer.entity_id)!.data[_player.Account.level];
+        var before = _player.Account.coins;
+        game.Core.IAPController.Buy(offer.key);
+        game.WaitFor("CouponAfterPourchase").WaitForEnd("CouponAfterPourchase");
+        Assert.Equal(before + 2 * pack, _player.Account.coins);
+        Assert.False(GameManager.couponController.IsUsable);
     }
 
     [Fact]
