@@ -3,16 +3,14 @@ namespace Velmora.Game;
 /// <summary>The popups that open by themselves once the game is open: the most useful first, the others after some play.</summary>
 public sealed partial class GameUIManager
 {
+    /// <summary>Seconds that a player who comes back has the machine to himself.</summary>
+    public const double FirstStartPopup = 5;
+
     /// <summary>Seconds of play between the last popup and the next that nobody asked for.</summary>
     public const double PauseBetweenStartPopups = 45;
 
-    /// <summary>A popup that shall open has done so by then, or had nothing to show.</summary>
-    private const double OpeningSeconds = 0.5;
-
     private Routine? _startPopups;
-    private double? _quietSince;
-
-    private bool HasPlayed => _quietSince is not { } since || Clock.RealNow - since >= PauseBetweenStartPopups;
+    private double _nextStartPopup;
 
     public void ShowPopups()
     {
@@ -20,6 +18,7 @@ public sealed partial class GameUIManager
         List<PopupType> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? [])
             .Where(entry => entry.conditions.Count(condition => !condition.IsReady()) == 0)
             .Select(entry => entry.type)];
+        _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + FirstStartPopup);
         _startPopups?.Stop();
         _startPopups = StartRoutine(ShowInTurn(ready));
     }
@@ -111,8 +110,13 @@ public sealed partial class GameUIManager
     /// <summary>Waits for a quiet moment on the slot screen, or there or in the village.</summary>
     public IEnumerator<Wait> WaitForPopupCanShow(bool isSlot, Action onComplete)
     {
-        yield return Wait.Until(() => CanShow(isSlot));
-        yield return Wait.RealSeconds(0.2);
+        do
+        {
+            yield return Wait.Until(() => CanShow(isSlot));
+            yield return Wait.RealSeconds(0.2);
+        }
+        while (!CanShow(isSlot)); // The player may have pressed meanwhile.
+
         onComplete();
     }
 
@@ -143,11 +147,11 @@ public sealed partial class GameUIManager
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.Until(() => HasPlayed && waiting.Exists(type => CanShow(IsForSlot(type))));
+            yield return Wait.Until(() => Clock.RealNow >= _nextStartPopup && waiting.Exists(type => CanShow(IsForSlot(type))));
             var next = waiting.Find(type => CanShow(IsForSlot(type)));
             waiting.Remove(next);
+            _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
             OpenPopupByType(next);
-            yield return Wait.RealSeconds(OpeningSeconds);
         }
     }
 

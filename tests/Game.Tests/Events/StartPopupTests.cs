@@ -15,14 +15,15 @@ public sealed class StartPopupTests
         player.RewriteAndStart(state => (state["Level"], state["MissingResourcesTime"]) = (5, 0));
         game.WaitUntil(() => game.IsShown("SpinButton") && game.Core.CharacterAnimationTask is null, "the page shows");
         var since = game.Stage.Clock.Now;
-        game.WaitFor("MissingResourcesRewardPopup", 2).Seconds(0.4).Tap("MissingResourcesRewardPopup/CloseButton");
         player.WaitForMachine();
-        game.Tap("SpinButton").WaitUntil(() => player.Machine.isSpinClicked || player.Machine.spinnersAreSpinning, "the reels turn");
+        game.Tap("SpinButton").WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels turn");
         Assert.InRange(game.Stage.Clock.Now - since, 0, 5);
 
+        game.WaitFor("RewardsCalendarPopup", 60);
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.RewardsCalendarPopup);
         var calm = game.Stage.Clock.Now;
-        game.WaitFor("DailyQuestPopup", 200);
-        Assert.True(game.Stage.Clock.Now - calm > GameUIManager.PauseBetweenStartPopups / 2);
+        game.WaitFor("MissingResourcesRewardPopup", 60);
+        Assert.InRange(game.Stage.Clock.Now - calm, GameUIManager.PauseBetweenStartPopups, 60);
     }
 
     [Fact]
