@@ -61,6 +61,20 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void An_advert_is_heard_while_the_game_is_halted()
+    {
+        Listen("tone", "tone2");
+        _stage.Sound.PlayOnce("tone");
+        _stage.Sound.Paused = true;
+        Mix();
+        Assert.Equal(0, Mix().Max());
+        _stage.Sound.NewSource(soundsOn: true).PlayOnce(_stage.Sound.Clip("tone2"));
+        Assert.Equal(0.25f, Mix().Last(), 3);
+        _stage.Sound.Paused = false;
+        Assert.Equal(0.5f, Mix().Last(), 2);
+    }
+
+    [Fact]
     public void Sounds_add_up_and_never_pass_full_level()
     {
         Listen("tone", "tone2", "tone3", "tick");
