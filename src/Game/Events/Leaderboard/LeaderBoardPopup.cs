@@ -36,6 +36,10 @@ public sealed class LeaderBoardPopup : Popup
         _scrollRect.ValueChanged += _ => ScrollRectValueChanged();
     }
 
+    public void ShowFriends() => SwitchTab(LeaderBoardTab.Friends);
+
+    public void ShowGlobal() => SwitchTab(LeaderBoardTab.Global);
+
     public void SwitchTab(LeaderBoardTab tab)
     {
         currentTab = tab;
@@ -108,6 +112,7 @@ public sealed class LeaderBoardPopup : Popup
         if (Own is { } own)
         {
             myElement.Init(items[elements.IndexOf(own)]);
+            myElement.canvasGroup.Alpha = 1;
             myElement.Object.SetActive(own.rank > LastUnpinned);
         }
     }
