@@ -170,6 +170,22 @@ internal static partial class Screens
         ["Tournament.Podium.Comet"] = player => Podium(player, place: 2, type: 2),
         ["Tournament.TopTen"] = player => Podium(player, place: 7, type: 1),
         ["Tournament.Landed"] = player => Podium(player, place: 23, type: 2),
+        ["DailyBonusWindow.Dealt"] = player =>
+        {
+            player.Open(typeof(DailyBonusWindow));
+            player.Game.Tap("FreePick").Seconds(4.5);
+        },
+        ["DailyBonusWindow.Won"] = player =>
+        {
+            player.Open(typeof(DailyBonusWindow));
+            var table = player.Windows.GetWindow<DailyBonusWindow>();
+            if (table.isFree)
+            {
+                player.Game.Tap("FreePick").Seconds(4);
+                table.freePanel.cardsList[4].OpenCard();
+                player.Game.WaitUntil(() => table.freePanel.cardsList[4].IsAnswered, "an answer").Seconds(2.6);
+            }
+        },
         ["SettingsPopup.Community"] = player => Settings(player, "Tab2"),
         ["SettingsPopup.Games"] = player => Settings(player, "Tab3"),
     };

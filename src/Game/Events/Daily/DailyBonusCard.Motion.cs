@@ -86,7 +86,7 @@ public sealed partial class DailyBonusCard
             Stage.System<Effects>().Play("effects/burst", Object);
             if (isGold)
             {
-                Stage.System<Effects>().Play("effects/confetti", Object);
+                Stage.System<Effects>().Play("effects/confetti", _window.Object);
             }
 
             PlayElementsPunch();

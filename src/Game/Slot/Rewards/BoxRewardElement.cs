@@ -7,11 +7,12 @@ public sealed class BoxRewardElement : Behaviour
 {
     private const int SpinsPicture = 3;
     private const int CoinsPicture = 4;
+    private const int FirstCapsule = 5;
 
     [FromTemplate] private Picture icon = null!;
     [FromTemplate] private Text amount = null!;
 
-    /// <summary>The three potions, spins, coins.</summary>
+    /// <summary>The three potions, spins, coins, then capsules by their rarity.</summary>
     private List<Sprite> commonRewardSprites = [];
 
     public void Init(RewardType kind, long value)
@@ -28,6 +29,12 @@ public sealed class BoxRewardElement : Behaviour
     public void Init(RewardType kind, PotionType potion, int value)
     {
         icon.Sprite = commonRewardSprites[(int)potion];
+        amount.Value = value.ToString(CultureInfo.CurrentCulture);
+    }
+
+    public void Init(ChestType capsule, int value)
+    {
+        icon.Sprite = commonRewardSprites[FirstCapsule + Math.Max(0, (int)capsule)];
         amount.Value = value.ToString(CultureInfo.CurrentCulture);
     }
 

@@ -40,6 +40,11 @@ public class BoxRewardInfo : Behaviour
         }
 
         _ureward = reward;
+        if (reward.chest_amount > 0)
+        {
+            Add(0, "chest").Init(reward.chestType, reward.chest_amount);
+        }
+
         if (reward.coins != 0)
         {
             Add(0, "coins").Init(RewardType.Coins, (long)(isRoundedCoins ? reward.CoinsAmount : reward.coins));
