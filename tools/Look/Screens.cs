@@ -165,7 +165,7 @@ internal static partial class Screens
         ["Tournament.Join"] = player => Tournament(player, GameUIEnum.TournamentJoinPopup, TournamentPopupType.JoinEvent, "TournamentsJoinEventPopup"),
         ["Tournament.PlayNow"] = player => Tournament(player, GameUIEnum.TournamentPlayNowPopup, TournamentPopupType.PlayNow, "TournamentsPlayNowPopup"),
         ["Tournament.Rules"] = player => Tournament(player, GameUIEnum.TournamentInfoPopup, TournamentPopupType.LeaderBoardInfo, "TournamentsLeaderboardInfoPopup"),
-        ["Tournament.Leaderboard"] = player => Tournament(player, GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, "TournamentsLeaderboardPopup"),
+        ["Tournament.Leaderboard"] = player => Tournament(player, GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, "TournamentsLeaderboardPopup/Mine"),
         ["Tournament.Podium"] = player => Podium(player, place: 1, type: 1),
         ["Tournament.Podium.Comet"] = player => Podium(player, place: 2, type: 2),
         ["Tournament.TopTen"] = player => Podium(player, place: 7, type: 1),

@@ -53,8 +53,27 @@ public sealed class TournamentTests
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_race_that_ended_while_the_player_was_away_pays_on_his_return()
+    {
+        using var player = RaceThatEndsIn(minutes: 10, withStartPopups: true).WithSpins(500);
+        var game = player.Game;
+        while (player.Account.tournamentSymbols < 3)
+        {
+            player.Spin();
+        }
+
+        var race = player.Account.tournament_id;
+        game.Away(TimeSpan.FromDays(1)).RestartGame().WaitForLogin();
+        game.WaitFor("TournamentsWinnerPopup", 120).Seconds(2);
+        Assert.Equal(race, player.Account.tournament_id);
+        Assert.True(player.Account.tournament_place > 0);
+        game.Tap("TournamentsWinnerPopup/Collect").WaitForEnd("TournamentsWinnerPopup").Seconds(2);
+        Assert.NotEqual(race, player.Account.tournament_id);
+    }
+
     /// <summary>Somebody whose reels deal nothing but symbols.</summary>
-    private static SlotPlayer RaceThatEndsIn(int minutes)
+    private static SlotPlayer RaceThatEndsIn(int minutes, bool withStartPopups = false)
     {
         var now = new ManualClock().GetUtcNow().ToUnixTimeSeconds();
         return new(options => options with
@@ -66,7 +85,7 @@ public sealed class TournamentTests
                 settings.events.Find(race => race.type == GameEventType.Tournament && race.end_time > now)!.end_time = now + (60 * minutes);
                 return settings.ToJson();
             },
-        });
+        }, withStartPopups);
     }
 
     [Fact]

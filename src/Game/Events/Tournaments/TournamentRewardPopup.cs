@@ -78,6 +78,9 @@ public sealed class TournamentRewardPopup : Popup
         HideParticles();
         base.Close();
         GameManager.account?.ForgetTournamentPlace();
+
+        // The next race may have begun: until now its button counted for the last one.
+        gameManager?.windowsManager?.slotsWindow?.tournamentButton?.UpdateData();
         gameManager?.SetBlockInteract(false);
     }
 

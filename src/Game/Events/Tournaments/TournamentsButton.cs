@@ -82,7 +82,8 @@ public sealed partial class TournamentsButton : Behaviour
         }
     }
 
-    private void UpdateData()
+    /// <summary>Shows the account's symbols and place, with the track out of sight.</summary>
+    public void UpdateData()
     {
         var account = GameManager.account!;
         var stretch = GameManager.gameSettings!.GetTournamentSegment(account.tournamentSymbols);
