@@ -157,17 +157,17 @@ internal sealed class Player : IDisposable
         Game.Seconds(2);
     }
 
-    /// <summary>Strikes of other players, read and unread, and one who wants to be a friend.</summary>
+    /// <summary>Strikes of other players, already read, and one who wants to be a friend.</summary>
     public void ReceiveNews()
     {
         var account = GameManager.account!;
         var now = account.getServerTime();
-        (EEventType Type, long Amount, bool IsRead, ulong Minutes)[] news =
+        (EEventType Type, long Amount, ulong Minutes)[] news =
         [
-            (EEventType.loot, 85_000, true, 2000), (EEventType.attack, 0, true, 300), (EEventType.friend_list_invite, 0, false, 90),
-            (EEventType.loot, 1_240_000, false, 24), (EEventType.attack_failed, 0, false, 7), (EEventType.attack, 0, false, 3),
+            (EEventType.loot, 85_000, 2000), (EEventType.attack, 0, 300), (EEventType.attack_failed, 0, 90),
+            (EEventType.loot, 1_240_000, 24), (EEventType.friend_list_invite, 0, 7),
         ];
-        foreach (var (type, amount, isRead, minutes) in news)
+        foreach (var (type, amount, minutes) in news)
         {
             account.events.Add(new Account.TEvent
             {
@@ -176,7 +176,7 @@ internal sealed class Player : IDisposable
                 user_dbID = account.inGameFriends[account.events.Count % account.inGameFriends.Count].user_dbID,
                 server_time = now - minutes * 60,
                 amount = amount,
-                status = isRead,
+                status = type != EEventType.friend_list_invite,
             });
         }
     }

@@ -68,6 +68,7 @@ internal static partial class Screens
             player.Begin(GameEventType.Coupon);
             player.ReceiveNews();
             player.Open(GameUIEnum.InboxPopup);
+            player.Game.WaitUntil(() => player.Game.Read("InboxPopup/List/Name").Length > 0, "told who it was");
         },
         ["Offer.Regular_3"] = player => player.OpenOffer("Offer_Regular_3"),
         ["Offer.Regular_2"] = player => player.OpenOffer("Offer_Regular_2"),

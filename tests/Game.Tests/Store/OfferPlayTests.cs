@@ -29,6 +29,23 @@ public sealed class OfferPlayTests : IDisposable
         game.WaitUntil(() => GameManager.gameSettings!.GetCurrentOffer()!.asset_name == "Offer_Weekend", "the next offer");
     }
 
+    [Fact]
+    public void The_stores_offers_take_turns_and_one_that_is_bought_leaves()
+    {
+        var game = _player.Game;
+        ComeBackFor("offer_feast");
+        _player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
+        string Shown() => string.Join(' ', new[] { "FirstTime", "Feast", "Weekend" }.Where(name => game.IsShown("Carousel/Offer_" + name)));
+        game.WaitFor("Carousel/Previous").WaitUntil(() => Shown() == "Feast", "the next by itself", 10).Seconds(1);
+        game.Tap("Carousel/Previous").WaitUntil(() => Shown() == "FirstTime", "the one before", 1);
+        game.Tap("Carousel/Previous").WaitUntil(() => Shown() == "Weekend", "the last", 1);
+        game.Seconds(8);
+        Assert.Equal("Weekend", Shown());
+
+        game.Tap("Carousel/Offer_Weekend/Buy").WaitUntil(() => GameManager.gameSettings!.GetCurrentChainOffers().Count == 2, "bought");
+        game.WaitUntil(() => Shown() == "FirstTime", "the others from the start", 5);
+    }
+
     /// <summary>From the inbox to the store, and what is bought there is doubled.</summary>
     [Fact]
     public void A_coupon_is_taken_from_the_inbox_and_raises_one_purchase()
