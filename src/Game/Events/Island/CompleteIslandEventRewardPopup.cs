@@ -7,7 +7,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
 {
     private const int FlyingPieces = 5;
 
-    /// <summary>Without an answer for so long the player may ask again.</summary>
+    /// <summary>Without an answer for so long the player may ask again; the second time the popup goes, to come back with the next start.</summary>
     private const double LongestWait = 5;
 
     private static readonly Vector2 Right = new(1, 0);
@@ -15,6 +15,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
     private HUDManager? _hudManager;
     private Routine? _waitForAnswer;
     private bool _isCollected;
+    private bool _wasClaimLost;
 
     [FromTemplate] private Text islandNameDesc = null!;
     [FromTemplate] private Picture islandIcon = null!;
@@ -65,9 +66,15 @@ public sealed class CompleteIslandEventRewardPopup : Popup
         StartRoutine(WaitForOtherReward(reward));
     }
 
-    private static IEnumerator<Wait> WaitForAnswer()
+    private IEnumerator<Wait> WaitForAnswer()
     {
         yield return Wait.RealSeconds(LongestWait);
+        if (_wasClaimLost && !_isCollected)
+        {
+            Close();
+        }
+
+        _wasClaimLost = true;
     }
 
     private void CountStars()

@@ -6,7 +6,7 @@ public sealed class TournamentRewardPopup : Popup
     private const int FlyingPieces = 5;
     private const double FlightSeconds = 3;
 
-    /// <summary>After this the claim can be pressed again: the answer was lost.</summary>
+    /// <summary>After this the claim can be pressed again: the answer was lost. The second time the popup goes, to come back with the next start.</summary>
     private const double LongestWait = 8;
 
     private static readonly System.Numerics.Vector2 Right = new(1, 0);
@@ -15,6 +15,7 @@ public sealed class TournamentRewardPopup : Popup
     private TournamentWinnerElement? element;
     private Routine? _waiting;
     private bool _claimIsClicked;
+    private bool _wasClaimLost;
 
     [FromTemplate] private List<TournamentWinnerElement> winners = [];
 
@@ -70,7 +71,7 @@ public sealed class TournamentRewardPopup : Popup
         var account = GameManager.account!;
         account.analyticsTournamentEnd();
         account.reqUseTournamentReward(place, account.tournament_type);
-        _waiting = After(LongestWait, () => _claimIsClicked = false);
+        _waiting = After(LongestWait, LoseClaim);
     }
 
     public override void Close()
@@ -101,6 +102,17 @@ public sealed class TournamentRewardPopup : Popup
         }
 
         StartRoutine(Give(rewards));
+    }
+
+    private void LoseClaim()
+    {
+        if (_wasClaimLost)
+        {
+            Close();
+        }
+
+        _wasClaimLost = true;
+        _claimIsClicked = false;
     }
 
     private T? GetWinner<T>()
