@@ -235,7 +235,7 @@ internal static partial class Screens
     private static GameEvent Running(GameEventType type, string key)
     {
         var now = (long)GameManager.account!.getServerTime();
-        var running = new GameEvent { id = 1, type = type, event_key = key, start_time = now, end_time = now + 100_000 };
+        var running = new GameEvent { id = 1, type = type, event_key = key, start_time = now, end_time = now + 400_000 };
         GameManager.gameSettings!.events.Insert(0, running);
         return running;
     }

@@ -188,6 +188,7 @@ public sealed partial class SlotsWindow : Window
             fuelBar?.Init(gameManager!, gameManager!.windowsManager, gameManager.hudManager);
         }
 
+        islandBonusButton?.ShowIfRunning();
         comboBtn?.Init(gameManager!, this);
         if (account.timeLord is { } target)
         {

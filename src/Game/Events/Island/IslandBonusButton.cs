@@ -16,6 +16,15 @@ public sealed class IslandBonusButton : Behaviour
         StartTimer();
     }
 
+    /// <summary>A bonus that runs since an earlier visit has its button at once; its popup may come much later.</summary>
+    public void ShowIfRunning()
+    {
+        if (new IslandBonus().IsReady())
+        {
+            Show();
+        }
+    }
+
     public void Hide()
     {
         (group.Alpha, group.TakesInput) = (0, false);
