@@ -107,6 +107,23 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(before + promised, _player.Account.coins);
     }
 
+    /// <summary>The session goes on, so the reward comes to the button that offered the video.</summary>
+    [Fact]
+    public void A_video_that_ends_while_the_line_is_cut_for_a_moment_is_paid_once()
+    {
+        GoTo(WindowsManager.States.Village);
+        var before = _player.Account.coins;
+        var promised = Placements.GetADSReward(PlacementType.location_placement).CoinsAmount;
+        var video = new PendingVideo();
+        Game.Stage.Device.Screens = video;
+        Game.Tap("VideoButton").CutConnection();
+        Game.WaitUntil(Game.Core.IsReconnectToBaseServer, "looking for the connection");
+        video.End!(DeviceAnswer.Accept);
+        Game.WaitForLogin().WaitUntil(() => _player.Account.coins == before + promised, "the coins paid").Seconds(3);
+        Assert.Equal(before + promised, _player.Account.coins);
+        Assert.False(_player.Session.IsBlockInput);
+    }
+
     [Fact]
     public void Whoever_leaves_the_store_short_of_everything_is_offered_a_video_once()
     {

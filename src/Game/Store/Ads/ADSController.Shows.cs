@@ -54,6 +54,7 @@ public sealed partial class ADSController
         IronSource.Closed += End;
         IronSource.ShowFailed += FailToShow;
         IronSource.Opened += HideWaiting;
+        Net.Event.registerOut(Events.ENTITYNET_onReloginBaseappSuccessfully, this, () => placementsManager.ClaimWatchedVideo());
     }
 
     private void StopListening()
@@ -104,7 +105,11 @@ public sealed partial class ADSController
 
         if (core.IsLogedInToGameServer())
         {
-            placementsManager.SetFinishWatchAdsData();
+            if (!core.IsReconnectToBaseServer())
+            {
+                placementsManager.SetFinishWatchAdsData();
+            }
+
             OnWatchVideoClosed?.Invoke(currentClickSender);
             return;
         }

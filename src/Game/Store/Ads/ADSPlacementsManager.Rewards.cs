@@ -42,21 +42,32 @@ public sealed partial class ADSPlacementsManager
     /// <summary>Claims the reward of a video that ended while the game was offline; false when there is none.</summary>
     public bool CheckAdsRewardAfterReconnect()
     {
-        var watched = Storage.user is { adsIsPlayingNow: true, clickedOnCloseAdsButton: true } user ? user.lastShowedPlacement : (PlacementType?)null;
-        SetFinishWatchAdsData();
-        if (watched is not { } placement)
+        if (!ClaimWatchedVideo())
+        {
+            SetFinishWatchAdsData();
+            return false;
+        }
+
+        currentRewardAction = ShowBaseRewards;
+        _controller.canShowAdsElements = true;
+        _controller.UpdateADSData();
+        return true;
+    }
+
+    /// <summary>Claims the reward of a video that was watched while the server could not hear of it; false when there is none.</summary>
+    public bool ClaimWatchedVideo()
+    {
+        if (Storage.user is not { adsIsPlayingNow: true, clickedOnCloseAdsButton: true } user)
         {
             return false;
         }
 
-        if (placement != PlacementType.travel_back_placement)
+        SetFinishWatchAdsData();
+        if (user.lastShowedPlacement != PlacementType.travel_back_placement)
         {
-            Player?.reqVideoViewCompleted(GetPlacementID(placement), 1);
-            currentRewardAction = ShowBaseRewards;
+            Player?.reqVideoViewCompleted(GetPlacementID(user.lastShowedPlacement), 1);
         }
 
-        _controller.canShowAdsElements = true;
-        _controller.UpdateADSData();
         return true;
     }
 
