@@ -51,8 +51,7 @@ internal static partial class Screens
         {
             player.Begin(GameEventType.SpecialOffer);
             player.Begin(GameEventType.Coupon);
-            GameManager.couponController!.UpdateCouponData();
-            GameManager.couponController.Activate();
+            GameManager.couponController!.Activate();
             player.Open(WindowsManager.States.Bank);
             player.Windows.store!.Object.GetInChildren<SpecialOffersController>()!.UpdateOffer();
             player.Game.Seconds(1);

@@ -52,6 +52,21 @@ public sealed class CouponTests : AccountTest
         Assert.Equal(left == 0, state.IsSpent(coupon, _event, now + 1));
     }
 
+    [Fact]
+    public void A_coupon_whose_event_began_during_the_session_counts_as_soon_as_it_is_taken()
+    {
+        Core.Instance.CreateLocalStorage();
+        Core.Instance.localStorage!.SetUser(1);
+        Push("level", (ushort)6);
+        Settings.events.Clear();
+        var controller = new CouponsController();
+        controller.UpdateCouponData();
+        Settings.events.Add(_event);
+        controller.Activate();
+        Assert.True(controller.IsUsable);
+        controller.Deregister();
+    }
+
     private static Coupon Coupon(int id, DepositorType payer) => new()
     {
         id = id,

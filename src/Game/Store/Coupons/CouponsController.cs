@@ -45,8 +45,10 @@ public sealed class CouponsController
     public void Activate()
     {
         CouponData.Current?.isActivated = true;
+
+        // Its event may have begun since the session did.
+        UpdateCouponData();
         Core.Instance.localStorage?.SaveAll();
-        OnCuponUpdated?.Invoke(IsUsable);
     }
 
     /// <summary>Seconds left; 0 without a coupon, negative when its time is over.</summary>
