@@ -34,7 +34,7 @@ public sealed partial class GameSettings : SettingsDocument
         Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, _inUse, SetExtraBuildingPrices);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, _inUse, UpdateFirstTimeOffer);
         SetExtraBuildingPrices();
-        GameManager.account?.reqServerTime();
+        UpdateOffers();
         for (var i = 0; i < regular_daily_bonus.Count; i++)
         {
             regular_daily_bonus[i].id = i;

@@ -97,6 +97,26 @@ public sealed class SpecialOfferTests : AccountTest
         Assert.Equal(("A", "A"), (Current, Chain));
     }
 
+    /// <summary>Or the countdown that finds it there at its end would begin again at once.</summary>
+    [Fact]
+    public void The_newcomers_offer_leaves_the_chain_in_the_second_in_which_it_ends()
+    {
+        Push("so_first_time_last_time", _start + 1800 - Day);
+        Begin("sale");
+        Assert.Equal("First Sale Voyage", Chain);
+        _clock.Advance(TimeSpan.FromSeconds(1800));
+        Assert.Equal("Sale Voyage", Chain);
+    }
+
+    [Fact]
+    public void New_settings_know_when_the_newcomers_offer_ends()
+    {
+        Push("so_first_time_last_time", _start);
+        var settings = new GameSettings { special_offers = [Offer("First", SpecialOfferType.FirstTime, 10)] };
+        settings.Install();
+        Assert.Equal((long)_start + Day, settings.GetEnd(settings.special_offers[0]));
+    }
+
     /// <summary>A level that the player has passed ends the current offer, but not its place in the chain.</summary>
     [Fact]
     public void The_chain_keeps_what_the_level_has_outgrown()

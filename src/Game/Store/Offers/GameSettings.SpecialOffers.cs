@@ -153,7 +153,7 @@ public sealed partial class GameSettings
     private static bool IsFirstTimeOver(SpecialOffer offer) =>
         offer.so_type == SpecialOfferType.FirstTime
         && GameManager.account is { so_first_time_last_time: not 0 } account
-        && account.so_first_time_last_time + offer.time_delay < account.getServerTime();
+        && account.so_first_time_last_time + offer.time_delay <= account.getServerTime();
 
     private SpecialOffer? RegularOffer() => GetRegularSpecialOffer(GetCurrentSegmentOffers());
 
