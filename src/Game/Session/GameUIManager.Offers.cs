@@ -88,15 +88,20 @@ public sealed partial class GameUIManager
         }
 
         popup.SetOfferData(offer);
-        Core.Instance.offerAutoOpen = autoOpen;
-        GameManager.account!.analyticsOfferShowUp(offer, autoOpen);
         if (autoOpen)
         {
-            StartRoutine(WaitForPopupCanShow(isSlot: true, () => OpenSpecialOfferPopup<T>(key, autoOpen)));
+            StartRoutine(WaitForPopupCanShow(isSlot: true, Open));
         }
         else
         {
+            Open();
+        }
+
+        void Open()
+        {
             OpenSpecialOfferPopup<T>(key, autoOpen);
+            Core.Instance.offerAutoOpen = autoOpen;
+            GameManager.account?.analyticsOfferShowUp(offer, autoOpen);
         }
     }
 
