@@ -24,21 +24,6 @@ public sealed partial class LocalStorage
         return found;
     }
 
-    public int GetPlacementNextShowTime(PlacementType placementType, AdvertisingNetworkType networkType, UserTrafficType trafficType, UserPayerType payerType) =>
-        GetPlacement(placementType, networkType, trafficType, payerType).nextShowTime;
-
-    public void SetPlacementNextShowTime(PlacementType placementType, AdvertisingNetworkType networkType, UserTrafficType trafficType, UserPayerType payerType, int time) =>
-        GetPlacement(placementType, networkType, trafficType, payerType).nextShowTime = time;
-
-    public int GetPlacementImpressionsNumber(PlacementType placementType, AdvertisingNetworkType networkType, UserTrafficType trafficType, UserPayerType payerType) =>
-        GetPlacement(placementType, networkType, trafficType, payerType).impressionsNumber;
-
-    public void SetPlacementImpressionsNumber(PlacementType placementType, AdvertisingNetworkType networkType, UserTrafficType trafficType, UserPayerType payerType, int number) =>
-        GetPlacement(placementType, networkType, trafficType, payerType).impressionsNumber = number;
-
-    public void IncreaseImpressionsNumber(PlacementType placementType, AdvertisingNetworkType networkType, UserTrafficType trafficType, UserPayerType payerType) =>
-        GetPlacement(placementType, networkType, trafficType, payerType).impressionsNumber++;
-
     public void ResetPlacementsImpressionsNumber() => Placements.ForEach(p => p.impressionsNumber = 0);
 
     public void ResetPlacementsNextShowTime() => Placements.ForEach(p => p.nextShowTime = 0);

@@ -41,7 +41,14 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
         }
         else if (_storeController.Product(product.store_key) is { IsAvailable: true } sold)
         {
-            _storeController.Buy(sold);
+            try
+            {
+                _storeController.Buy(sold);
+            }
+            catch (Exception error)
+            {
+                Refuse($"BuyProductID: {product.store_key} FAIL. Exception during purchase.{error}");
+            }
         }
         else
         {
