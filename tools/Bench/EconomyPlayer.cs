@@ -183,11 +183,11 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
         if (IsBuyer && clock.Now.ToUnixTimeSeconds() / 86400 is var day && day > _lastPurchase)
         {
             _lastPurchase = day;
-            foreach (var kind in new[] { OfferCategory.StorePack_coins, OfferCategory.StorePack_spins })
-            {
-                var largest = settings.store_offers.First(offer => offer.category_id == kind);
-                _player.Handle("buyStoreOffer", [largest.id, $"{day} {kind}", 1, 0, 1f]);
-            }
+
+            // The trial card pays one of the largest packs a day.
+            var kind = day % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins;
+            var largest = settings.store_offers.First(offer => offer.category_id == kind);
+            _player.Handle("buyStoreOffer", [largest.id, $"{day} {_player.DbId}", 1, 0, 1f]);
         }
     }
 

@@ -1,5 +1,6 @@
 using Velmora.Engine;
 using Velmora.Game;
+using Velmora.GameData;
 
 namespace Velmora.Look;
 
@@ -13,6 +14,18 @@ internal static partial class Screens
         ["Bank.Coins"] = player => OpenStore(player, StorePageTypes.COINS_PAGE),
         ["Bank.Capsules"] = player => OpenStore(player, StorePageTypes.CAPSULES_PAGE),
         ["Bank.Potions"] = player => OpenStore(player, StorePageTypes.POTIONS_PAGE),
+        ["Bank.Coupon"] = player =>
+        {
+            player.Begin(GameEventType.Coupon);
+            GameManager.couponController!.UpdateCouponData();
+            GameManager.couponController.Activate();
+            OpenStore(player, StorePageTypes.COINS_PAGE);
+        },
+        ["Bank.Bought"] = player =>
+        {
+            OpenStore(player, StorePageTypes.SPINS_PAGE);
+            player.Game.Tap("SpinPack").WaitFor("RewardBaseElementsPopup").Seconds(1.5);
+        },
         ["Bank.Purchase"] = player => Buy(player, DearestPack),
         ["Bank.Declined"] = player =>
         {

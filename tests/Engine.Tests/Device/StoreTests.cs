@@ -45,6 +45,27 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(_buyer.Receipts);
     }
 
+    /// <summary>The card pays so much a day; the day's end renews it, and so does a clock that was set back.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_card_beyond_its_limit_is_declined_until_another_day(int days)
+    {
+        var clock = new FixedClock();
+        _stage.Device.Notifications.Time = clock;
+        Store.DailyLimit = 6;
+        Start(_stage);
+        Buy("coins_1");
+        Buy("spins_1");
+        Assert.Single(_buyer.Receipts);
+        Assert.Equal([PurchaseFailure.PaymentDeclined], _buyer.Failures);
+        Assert.Contains(((ScriptedScreens)_stage.Device.Screens).Asked, question => question.Kind == DeviceQuestionKind.Declined);
+
+        clock.Now = clock.Now.AddDays(days);
+        Buy("spins_1");
+        Assert.Equal(2, _buyer.Receipts.Count);
+    }
+
     [Fact]
     public void A_listener_that_fails_keeps_the_purchase_open()
     {
@@ -67,10 +88,26 @@ public sealed class StoreTests : IDisposable
         Assert.Equal([StoreRefusal.NoProductsAvailable, StoreRefusal.PurchasingUnavailable], _buyer.Refusals);
     }
 
+    private void Buy(string id)
+    {
+        Store.Buy(Store.Product(id)!);
+        for (var i = 0; i < 4; i++)
+        {
+            _stage.Step();
+        }
+    }
+
     private void Start(Stage stage)
     {
         stage.Device.Store.Initialize(Orders, _buyer);
         stage.Step();
+    }
+
+    private sealed class FixedClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2026, 5, 5, 12, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
     }
 
     private sealed class Buyer : IStoreListener

@@ -92,6 +92,30 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(6, Store.storePacks[0].root.Children.Count);
     }
 
+    /// <summary>A coupon raises what is shown while it runs, and shelves that are filled anew are shown by it too.</summary>
+    [Fact]
+    public void A_coupon_raises_the_packs_while_it_runs()
+    {
+        var coupons = GameManager.couponController!;
+        var settings = GameManager.gameSettings!;
+        var now = (long)Account.getServerTime();
+        var coupon = settings.coupons[0];
+        (coupon.rate, coupon.level_min, coupon.active_period) = (1.5f, 0, 5);
+        settings.events.Insert(0, new GameEvent { id = 9999, type = GameEventType.Coupon, event_key = coupon.event_key, start_time = now - 1, end_time = now + 86_400 });
+        coupons.UpdateCouponData();
+        coupons.Activate();
+        Store.UpdateData();
+        _game.Tap("Coins/Button").Seconds(1);
+        var amount = settings.GetPackAmount(Store.storePacks[0].OffersList[^1])!.Value;
+        Assert.Equal((amount * 3 / 2).ToString("n0"), _game.Read("CoinPack/NewAmount"));
+        Assert.Equal(amount.ToString("n0"), _game.Read("CoinPack/OldAmount"));
+        Assert.True(_game.IsShown("CouponLabel"));
+
+        _game.Seconds(6);
+        Assert.Equal(amount.ToString("n0"), _game.Read("CoinPack/Now"));
+        Assert.False(_game.IsShown("CouponLabel"));
+    }
+
     private void SetCoins(ulong coins)
     {
         Account.cheatsSetCoins(coins);

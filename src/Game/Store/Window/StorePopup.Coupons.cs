@@ -1,8 +1,12 @@
+using SkiaSharp;
+
 namespace Velmora.Game;
 
 /// <summary>A coupon in the store: badges on the pages of coins and spins, and larger packs.</summary>
 public sealed partial class StorePopup
 {
+    private const float FootHeight = 86;
+
     private readonly List<CouponLabel> couponLabels = [];
 
     [FromTemplate] private Template couponLabelTemplate = null!;
@@ -15,7 +19,7 @@ public sealed partial class StorePopup
 
     public void SetCoupons(bool usable)
     {
-        couponLabels.ForEach(label => label.Object.Destroy());
+        couponLabels.ForEach(RemoveLabel);
         couponLabels.Clear();
         var coupon = usable ? GameManager.couponController?.coupon ?? GameManager.gameSettings?.GetActiveCoupon() : null;
         coinsPercentGroup.Alpha = spinsPercentGroup.Alpha = coupon is null ? 0 : 1;
@@ -42,11 +46,20 @@ public sealed partial class StorePopup
         _coupons?.OnCuponUpdated += SetCoupons;
     }
 
+    private static void RemoveLabel(CouponLabel label)
+    {
+        label.Object.Parent!.Get<Column>()!.Padding = default;
+        label.Object.Destroy();
+    }
+
     private void AddLabel(OfferCategory category)
     {
         var label = couponLabelTemplate.Instantiate<CouponLabel>(GetStoreTab((int)category).TabTransform);
         label.Object.SiblingIndex = 1;
         label.SetData(category == OfferCategory.StorePack_coins);
         couponLabels.Add(label);
+
+        // The last shelf can be scrolled clear of what lies over the foot of the page.
+        label.Object.Parent!.Get<Column>()!.Padding = new SKRect(0, 0, 0, FootHeight);
     }
 }
