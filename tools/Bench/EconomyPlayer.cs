@@ -187,7 +187,7 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
             // The trial card pays one of the largest packs a day.
             var kind = day % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins;
             var largest = settings.store_offers.First(offer => offer.category_id == kind);
-            _player.Handle("buyStoreOffer", [largest.id, $"{day} {_player.DbId}", 1, 0, 1f]);
+            _player.Handle("buyStoreOffer", [largest.id, $"{day} {id}", 1, 0, 1f]);
         }
     }
 
