@@ -58,9 +58,9 @@ public sealed partial class OutOfCoinsGoBackPopup : Popup
         _needsCoins = from != FromWhwre.Slots;
         forSpins.ForEach(part => part.SetActive(!_needsCoins));
         forCoins.ForEach(part => part.SetActive(_needsCoins));
+        TitleText.Key = given is { isCoins: true } ? "UI/OutOfCoinsPopup.Title.Coins" : "UI/OutOfCoinsPopup.Title.Spins";
         if (_needsCoins)
         {
-            TitleText.Key = "UI/OutOfCoinsPopup.Title.Coins";
             consolation.Key = "UI/OutOfCoinsPopup.Consolation.Coins";
             missing.Value = MissingCoins().ToString("n0", CultureInfo.CurrentCulture);
         }
