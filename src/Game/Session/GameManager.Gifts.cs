@@ -75,8 +75,12 @@ public sealed partial class GameManager
             && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false,
         () =>
         {
-            account!.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
-            uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
+            // The popups of the start may have shown it already.
+            if (Velmora.Game.TournamentReward.IsWaiting)
+            {
+                account!.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
+                uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
+            }
         });
 
     /// <summary>The server has new content: the session ends as soon as the player has a moment, and a new one loads it.</summary>

@@ -14,10 +14,7 @@ public sealed partial class GameUIManager
 
     public void ShowPopups()
     {
-        // Every condition is asked: some of them act when they are.
-        List<PopupType> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? [])
-            .Where(entry => entry.conditions.Count(condition => !condition.IsReady()) == 0)
-            .Select(entry => entry.type)];
+        List<ConditionDatabase> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? []).Where(IsReady)];
         _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + FirstStartPopup);
         _startPopups?.Stop();
         _startPopups = StartRoutine(ShowInTurn(ready));
@@ -143,15 +140,23 @@ public sealed partial class GameUIManager
     private static bool IsForSlot(PopupType type) =>
         type is PopupType.DailyQuest or PopupType.TournamentEvent or PopupType.TournamentReward or PopupType.TournamentLeaderBoard;
 
-    private IEnumerator<Wait> ShowInTurn(List<PopupType> waiting)
+    /// <summary>Every condition is asked: some of them act when they are.</summary>
+    private static bool IsReady(ConditionDatabase entry) => entry.conditions.Count(condition => !condition.IsReady()) == 0;
+
+    private IEnumerator<Wait> ShowInTurn(List<ConditionDatabase> waiting)
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.Until(() => Clock.RealNow >= _nextStartPopup && waiting.Exists(type => CanShow(IsForSlot(type))));
-            var next = waiting.Find(type => CanShow(IsForSlot(type)));
+            yield return Wait.Until(() => Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(IsForSlot(entry.type))));
+            var next = waiting.Find(entry => CanShow(IsForSlot(entry.type)))!;
             waiting.Remove(next);
-            _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
-            OpenPopupByType(next);
+
+            // Minutes may have passed: what was due at the start may be settled, or over.
+            if (IsReady(next))
+            {
+                _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
+                OpenPopupByType(next.type);
+            }
         }
     }
 

@@ -61,6 +61,9 @@ public abstract class Popup : Behaviour
     public virtual void Close()
     {
         CloseWith(null);
+
+        // An answer that comes during the closing animation has nobody to show it to.
+        Lifetime.Dispose();
         DestroyPopup();
     }
 
@@ -69,8 +72,13 @@ public abstract class Popup : Behaviour
 
     public virtual void HideWindowImmediately() => Hide();
 
-    /// <summary>Asks the manager to take the popup away.</summary>
-    public void DestroyPopup() => TakeAway?.Invoke();
+    /// <summary>Asks the manager to take the popup away: once, as by then there may be another of its kind.</summary>
+    public void DestroyPopup()
+    {
+        var takeAway = TakeAway;
+        TakeAway = null;
+        takeAway?.Invoke();
+    }
 
     public void Show()
     {

@@ -232,9 +232,16 @@ public sealed partial class SlotsWindow : IAdsElement
         var gm = gameManager!;
         yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
             && GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true
+            && gm is { windowsManager.currentState: WindowsManager.States.Slot, uiManager: { } popups } && !popups.IsPopupOpened()
             && slotMachine.IsNotSpiningNow());
         slotMachine.slotIcons.Clear();
         slotMachine.SetSlotIcons();
+        if (isStart && slotMachine.currentRailType == RailType.Event)
+        {
+            // The program has slept from one race into the next: reels and button are still those of the last.
+            slotMachine.SetRailsToRegular();
+        }
+
         slotMachine.SetRails();
         if (isStart)
         {

@@ -32,14 +32,12 @@ public sealed partial class SpinButton
     private IEnumerator<Wait> Fly(SceneObject spin, bool isFromSlot)
     {
         var root = spin.Parent!;
-        var from = spin.LocalPosition;
-        var to = root.ToLocal(imageTransform.WorldPosition);
-        var middle = ((from + to) / 2) + Lean;
+        var way = new Arc(spin.LocalPosition, root.ToLocal(imageTransform.WorldPosition), Lean);
         for (var t = 0f; t < 1;)
         {
             yield return Wait.NextFrame;
             t = Math.Min(1, t + (FlightSpeed * Clock.Delta));
-            spin.LocalPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+            spin.LocalPosition = way.At(t);
         }
 
         if (_spinText is { } label)

@@ -151,6 +151,25 @@ public sealed class TournamentTests
         player.WaitForMachine();
     }
 
+    [Fact]
+    public void A_race_that_ends_over_an_opened_box_leaves_the_machine_free()
+    {
+        using var player = new SlotPlayer();
+        var (game, window) = (player.Game, player.Window);
+        foreach (var amount in new[] { 5, 6 })
+        {
+            var box = new TReward { type = SettingRewardType.Tournament_progress, subType = ERewardSubType.None };
+            box.elements.Add(new TRewardElement { type = ERewardElementType.spins, amount = amount });
+            window.tournamentButton!.SetGiftReward(box);
+        }
+
+        // No symbols arrive, so the boxes open by themselves, one after the other.
+        game.WaitFor("GiftRewardPopup/Complete").Seconds(1);
+        window.DestroyTournamentButton();
+        game.Tap("GiftRewardPopup/Complete").WaitFor("RewardBaseElementsPopup/Tap").Tap("RewardBaseElementsPopup");
+        player.WaitForMachine();
+    }
+
     [Theory]
     [InlineData(1, "Gold", 1)]
     [InlineData(3, "Bronze", 3)]

@@ -145,12 +145,11 @@ public sealed class CalendarDayCapsuleReward : Behaviour
         rewardTR.SetParent(finishTR);
         Tween.Scale(rewardTR, 1, 0.4f);
         _currentCapsuleAnimator?.SetTrigger("State");
-        var (from, to) = (_rewardsStartTransform.WorldPosition, finishTR.WorldPosition);
-        var middle = ((from + to) / 2) + new Vector2(5 * UnitsPerWorldUnit, 0);
+        var way = new Arc(_rewardsStartTransform.WorldPosition, finishTR.WorldPosition, new Vector2(5 * UnitsPerWorldUnit, 0));
         for (var t = 0f; t < 1;)
         {
             t = Math.Min(1, t + (2.5f * Clock.Delta));
-            rewardTR.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+            rewardTR.WorldPosition = way.At(t);
             yield return Wait.NextFrame;
         }
     }

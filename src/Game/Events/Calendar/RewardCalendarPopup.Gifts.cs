@@ -6,8 +6,10 @@ namespace Velmora.Game;
 /// <summary>The gifts along the progress bar: each stands at the day that brings it.</summary>
 public sealed partial class RewardCalendarPopup
 {
-    private const float UnitsPerWorldUnit = 100;
     private const int OtherGift = 1;
+
+    /// <summary>Of the flight, in world units.</summary>
+    private static readonly Vector2 Lean = new(400, 0);
 
     /// <summary>How big a gift grows as it flies, by its place; others as the first.</summary>
     private static readonly float[] FlyingScales = [2.55f, 2.3f, 2.15f, 1.8f];
@@ -62,23 +64,11 @@ public sealed partial class RewardCalendarPopup
             MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.GiftRewardPopup, new GiftRewardData(_giftReward!, index, CloseWithAnimation), true)));
     }
 
-    public IEnumerator<Wait> ShowGiftFlyingAnimation(int giftTypeIndex, Action? onComplete)
-    {
-        var gift = _flyingGiftsList[giftTypeIndex].Instantiate(_rootForFinishGiftAnim);
-        Tween.Scale(gift, FlyingScales.ElementAtOrDefault(giftTypeIndex) is > 0 and var scale ? scale : FlyingScales[0], 0.5f);
-        AudioController.Instance?.PlayOneShot("sfx_reward_box_flight");
-        var (from, to) = (closedGifts[giftTypeIndex].WorldPosition, _rootForFinishGiftAnim.WorldPosition);
-        var middle = ((from + to) / 2) + new Vector2(4 * UnitsPerWorldUnit, 0);
-        for (var t = 0f; t < 1;)
-        {
-            t = Math.Min(1, t + (2 * Clock.Delta));
-            gift.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
-            yield return Wait.NextFrame;
-        }
-
-        gift.Destroy();
-        onComplete?.Invoke();
-    }
+    public IEnumerator<Wait> ShowGiftFlyingAnimation(int giftTypeIndex, Action? onComplete) => GiftFlight.Run(
+        _flyingGiftsList[giftTypeIndex].Instantiate(_rootForFinishGiftAnim),
+        new Arc(closedGifts[giftTypeIndex].WorldPosition, _rootForFinishGiftAnim.WorldPosition, Lean),
+        FlyingScales.ElementAtOrDefault(giftTypeIndex) is > 0 and var scale ? scale : FlyingScales[0],
+        onComplete);
 
     private void SetCheckpoints()
     {

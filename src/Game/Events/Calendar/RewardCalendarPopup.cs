@@ -107,13 +107,16 @@ public sealed partial class RewardCalendarPopup : Popup
         }
     }
 
-    public void HideClaimButton() =>
+    public void HideClaimButton()
+    {
+        Tween.Kill(_claimButtonTR);
         Tween.Scale(_claimButtonTR, 0, 0.25f).Ease(Ease.InBack).OnComplete(() => _claimButtonTR.SetActive(false));
+    }
 
     /// <summary>The answer to the claim; any other list that arrives meanwhile belongs to somebody else.</summary>
     public void DrawRewardList(List<TReward> rewards, long rate)
     {
-        if (!rewardWasReceived || _isAnswered)
+        if (!(rewardWasReceived || _wasClaimLost) || _isAnswered)
         {
             return;
         }
@@ -121,7 +124,9 @@ public sealed partial class RewardCalendarPopup : Popup
         _waitForAnswer?.Stop();
         if (rewards.Count is 1 or 2)
         {
-            _isAnswered = true;
+            // It may come after all, when the button is back.
+            _isAnswered = rewardWasReceived = true;
+            HideClaimButton();
             _giftReward = rewards.ElementAtOrDefault(1);
             _completeRewardAction = _giftReward is null ? CloseWithAnimation : ShowBigReward;
             ShowDayReward(rewards[0], rewards[0].elements.Count > 1);

@@ -20,6 +20,8 @@ internal static class TournamentCountdown
             yield return Wait.RealSeconds(1);
         }
 
+        // Whoever starts the countdown while it is being made cannot leave yet.
+        yield return Wait.NextFrame;
         over();
     }
 }

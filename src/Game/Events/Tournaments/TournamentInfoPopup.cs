@@ -3,7 +3,7 @@ namespace Velmora.Game;
 /// <summary>The rules. A participant comes from the leaderboard, and goes back there.</summary>
 public sealed class TournamentInfoPopup : TournamentScoresPopup
 {
-    public override void Close()
+    public override void CloseByButton()
     {
         if (IsOpen
             && GameManager.gameSettings?.CurrentTournament is { } tournament
@@ -12,6 +12,6 @@ public sealed class TournamentInfoPopup : TournamentScoresPopup
             ShowNext(GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, isAuto: true);
         }
 
-        base.Close();
+        Close();
     }
 }

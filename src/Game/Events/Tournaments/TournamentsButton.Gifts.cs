@@ -57,15 +57,18 @@ public sealed partial class TournamentsButton
         {
             rewards.ForEach(left => _gameManager.rewardsManager?.ShowPacksAtRest(left.reward));
         }
+
+        // The popup of the gift before may still be open, and asks for the next when it closes.
+        rewards.Clear();
     }
 
     private IEnumerator<Wait> ShowAnyway()
     {
         yield return Wait.Until(() => IsQuiet);
         yield return Wait.Seconds(LongestFlight);
+        yield return Wait.Until(() => IsQuiet);
         if (_needShowGiftReward && _showing is not { IsRunning: true })
         {
-            yield return Wait.Until(() => IsQuiet);
             _needShowGiftReward = false;
             Get();
         }
@@ -118,19 +121,7 @@ public sealed partial class TournamentsButton
         gift.GetInChildren<Picture>()!.Sprite = box.Get<Picture>()!.Sprite;
         gift.LocalScale = new Vector2(0.42f);
         gift.SetParent(_rootForFinishGiftAnim);
-        Tween.Scale(gift, GetCurrentGiftScale(reached), 0.5f);
-        AudioController.Instance?.PlayOneShot("sfx_reward_box_flight");
-        var (from, to) = (gift.WorldPosition, _rootForFinishGiftAnim.WorldPosition);
-        var middle = ((from + to) / 2) + Lean;
-        for (var t = 0f; t < 1;)
-        {
-            yield return Wait.NextFrame;
-            t = Math.Min(1, t + (2 * Clock.Delta));
-            gift.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
-        }
-
-        gift.Destroy();
-        onComplete();
+        return GiftFlight.Run(gift, new Arc(gift.WorldPosition, _rootForFinishGiftAnim.WorldPosition, Lean), GetCurrentGiftScale(reached), onComplete);
     }
 
     private static int GetCurrentTransformGiftIndex(int reached) => reached % 2 == 0 ? 1 : 0;

@@ -103,7 +103,7 @@ public sealed partial class HUDAnimations
             Tween.Scale(element, scaleValue, flyingTime).Ease(shrink).Delay(0.15f);
         }
 
-        StartRoutine(FlyOnce(element, new Arc(from, finish.WorldPosition, direction * flyingAmplitude), 1 / flyingTime, onComplete));
+        StartRoutine(FlyOnce(element, Way(from, finish.WorldPosition, direction * flyingAmplitude), 1 / flyingTime, onComplete));
     }
 
     public void ShowBaseFlyingAnimation(
@@ -138,7 +138,7 @@ public sealed partial class HUDAnimations
 
     private IEnumerator<Wait> Fly(SceneObject element, SceneObject target, Vector2 arc, Action? landed)
     {
-        var way = new Arc(element.WorldPosition, target.WorldPosition, arc);
+        var way = Way(element.WorldPosition, target.WorldPosition, arc);
         for (var t = 0f; t < 1;)
         {
             yield return Wait.NextFrame;
@@ -172,7 +172,7 @@ public sealed partial class HUDAnimations
 
     private IEnumerator<Wait> FlyShield(SceneObject shield, SceneObject place, ShieldsHUD counter, float speed)
     {
-        var way = new Arc(shield.WorldPosition, place.WorldPosition, Left * 3);
+        var way = Way(shield.WorldPosition, place.WorldPosition, Left * 3);
         var (large, small) = (shield.LocalScale, new Vector2(ShieldWidth / Math.Max(1, shield.Size.X)));
         var isHeard = false;
         for (var t = 0f; t < 1 && !shield.IsDestroyed;)
@@ -214,7 +214,7 @@ public sealed partial class HUDAnimations
             SetParticlesOrder(crown, HUDLayers.Ahead);
         }
 
-        var way = new Arc(crown.WorldPosition, StarTransform.WorldPosition, arc);
+        var way = Way(crown.WorldPosition, StarTransform.WorldPosition, arc);
         AudioController.Instance?.PlayOneShot("crown_start_sfx");
         var hasArrived = false;
         for (var t = 0f; t < CrownEnd;)
@@ -298,16 +298,6 @@ public sealed partial class HUDAnimations
         AudioController.Instance?.PlayOneShot("fuel_coins_sfx");
     }
 
-    /// <summary>A curve from one point to another that leans to a side.</summary>
-    private readonly struct Arc(Vector2 from, Vector2 to, Vector2 lean)
-    {
-        private readonly Vector2 _middle = (from + to) / 2 + lean * UnitsPerWorldUnit;
-
-        /// <summary>Beyond 1 it rests at the end.</summary>
-        public Vector2 At(float t)
-        {
-            t = Math.Clamp(t, 0, 1);
-            return Vector2.Lerp(Vector2.Lerp(from, _middle, t), Vector2.Lerp(_middle, to, t), t);
-        }
-    }
+    /// <param name="lean">As the flights' callers give it, not in the scene's units.</param>
+    private static Arc Way(Vector2 from, Vector2 to, Vector2 lean) => new(from, to, lean * UnitsPerWorldUnit);
 }

@@ -205,14 +205,12 @@ public sealed class HelperButton : Behaviour
 
     private IEnumerator<Wait> Fly(SceneObject potion)
     {
-        var from = potion.WorldPosition;
-        var to = Object.WorldPosition;
-        var middle = (from + to) / 2 + FlightLean;
+        var way = new Arc(potion.WorldPosition, Object.WorldPosition, FlightLean);
         for (var t = 0f; t < 1 && !potion.IsDestroyed;)
         {
             yield return Wait.NextFrame;
             t = Math.Min(1, t + FlightSpeed * Clock.Delta);
-            potion.WorldPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+            potion.WorldPosition = way.At(t);
         }
 
         yield return Wait.Seconds(1);

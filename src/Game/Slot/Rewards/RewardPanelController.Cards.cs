@@ -64,13 +64,13 @@ public abstract partial class RewardPanelController
     {
         back.SetParent(destination);
         back.LocalScale = Vector2.One;
-        var from = back.LocalPosition;
-        var middle = (from * 2 / 3) + new Vector2(Random.Shared.Next(3, 7) * UnitsPerWorldUnit, 0);
+        var start = back.LocalPosition;
+        var way = new Arc(start, Vector2.Zero, (start / 6) + new Vector2(Random.Shared.Next(3, 7) * UnitsPerWorldUnit, 0));
         for (var t = 0f; t < 1;)
         {
             yield return Wait.NextFrame;
             t = Math.Min(1, t + (FlightSpeed * Clock.Delta));
-            back.LocalPosition = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, Vector2.Zero, t), t);
+            back.LocalPosition = way.At(t);
             back.LocalScale = new Vector2(0.35f + (0.65f * t));
             back.LocalRotation = 360 * (1 - t) * (1 - t);
         }
