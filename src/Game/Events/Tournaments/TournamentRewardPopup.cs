@@ -85,16 +85,17 @@ public sealed class TournamentRewardPopup : Popup
         gameManager?.SetBlockInteract(false);
     }
 
-    /// <summary>Only the first answer to the own request is about this popup.</summary>
+    /// <summary>Only the first answer to the own request is about this popup; it may come when the button is back.</summary>
     public void DrawRewardList(List<TReward> rewards, long rate)
     {
-        if (!_claimIsClicked || _waiting is null || rewards is not [{ type: SettingRewardType.tournament_place }, ..])
+        if (_waiting is null || rewards is not [{ type: SettingRewardType.tournament_place }, ..])
         {
             return;
         }
 
         _waiting.Stop();
         _waiting = null;
+        _claimIsClicked = true;
         var account = GameManager.account!;
         if (account.incomingValues.RemoveAll(value => value is Account.Stars) > 0)
         {
