@@ -19,7 +19,7 @@ public abstract class MultipliedText : Behaviour
     /// <summary>Stands before every amount.</summary>
     protected virtual string Sign => "";
 
-    public static string Format(long amount) => amount.ToString("n0", CultureInfo.InvariantCulture);
+    public static string Format(long amount) => amount.ToString("n0", CultureInfo.CurrentCulture);
 
     /// <summary>Called by the animation, when the bet meets the amount.</summary>
     public void SetRewardTextToRealAmount() => Write(_rewardAmount);

@@ -313,7 +313,7 @@ public sealed class MenuWindow : Window
         text?.Object.Parent?.SetActive(amount > 0);
         if (text is not null && amount > 0)
         {
-            text.Value = amount.ToString("N0", CultureInfo.InvariantCulture);
+            text.Value = amount.ToString("N0", CultureInfo.CurrentCulture);
         }
     }
 

@@ -40,7 +40,7 @@ public sealed class BigWinLabel : Behaviour
 
         var seconds = isMega ? 1.6f : 1.2f;
         IsCounting = true;
-        Tween.Number(Object, 0, coins, seconds, value => amount.Value = value.ToString("n0", CultureInfo.InvariantCulture)).Ease(Ease.OutCubic)
+        Tween.Number(Object, 0, coins, seconds, value => amount.Value = value.ToString("n0", CultureInfo.CurrentCulture)).Ease(Ease.OutCubic)
             .OnComplete(() =>
             {
                 IsCounting = false;

@@ -20,7 +20,7 @@ public sealed class SlotRewardNotification : Behaviour
         {
             case ESlot.coin or ESlot.coin_pack:
                 Say("0");
-                Tween.Number(Object, 0, rewardCount, CountSeconds, coins => _rewardText.Value = coins.ToString("n0", CultureInfo.InvariantCulture))
+                Tween.Number(Object, 0, rewardCount, CountSeconds, coins => _rewardText.Value = coins.ToString("n0", CultureInfo.CurrentCulture))
                     .Ease(Ease.OutCubic).Id(nameof(Say));
                 break;
             case ESlot.shield or ESlot.shield_energy:

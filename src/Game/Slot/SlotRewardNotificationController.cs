@@ -27,7 +27,7 @@ public sealed class SlotRewardNotificationController : Behaviour
         switch (rewardType)
         {
             case ESlot.coin or ESlot.coin_pack:
-                Show(_coinsElement, _coinsRewardInfoText, rewardCount.ToString("n0", CultureInfo.InvariantCulture));
+                Show(_coinsElement, _coinsRewardInfoText, rewardCount.ToString("n0", CultureInfo.CurrentCulture));
                 break;
             case ESlot.attack:
                 Show(_attackElement, _attackRewardInfoText, texts.Get("Common.Attack"));

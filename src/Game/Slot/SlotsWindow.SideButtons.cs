@@ -56,7 +56,7 @@ public sealed partial class SlotsWindow : IAdsElement
 
     public void SetTimeLord(Account.TEnemy enemy) => timeLordBar?.SetTimeLord(enemy);
 
-    public void SetTimeZorquil(ulong coins) => timeLordBar?.SetCoins(coins.ToString("n0", CultureInfo.InvariantCulture));
+    public void SetTimeZorquil(ulong coins) => timeLordBar?.SetCoins(coins.ToString("n0", CultureInfo.CurrentCulture));
 
     public void UpdateDailyBonusButton(int old, int current)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Velmora.Engine;
 using Velmora.GameData;
@@ -72,6 +73,23 @@ public sealed class HudTests : AccountTest
         Push("coins", 5000ul);
         Velmora.Game.Net.Event.processOutEvents();
         Assert.Equal("5,000", Coins);
+    }
+
+    [Fact]
+    public void Balances_are_written_as_in_the_players_country()
+    {
+        var usual = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo("ru-RU");
+            Push("coins", 5000ul);
+            Velmora.Game.Net.Event.processOutEvents();
+            Assert.Equal("5\u00a0000", Coins);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = usual;
+        }
     }
 
     [Fact]

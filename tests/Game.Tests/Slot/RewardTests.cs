@@ -270,11 +270,7 @@ public sealed class RewardTests
     [InlineData(999, "999")]
     [InlineData(15_400, "15K")]
     [InlineData(2_500_000, "2.5M")]
-    public void Boxes_shorten_their_amounts(long amount, string text)
-    {
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Assert.Equal(text, BoxRewardElement.ConvertToString(amount));
-    }
+    public void Boxes_shorten_their_amounts(long amount, string text) => Assert.Equal(text, BoxRewardElement.ConvertToString(amount));
 
     private static object Part(ERewardElementType type, long amount, short id1 = 0, short id2 = 0) =>
         new Dictionary<string, object?> { ["type"] = (sbyte)type, ["id1"] = id1, ["id2"] = id2, ["amount"] = amount };

@@ -36,7 +36,7 @@ public sealed class CoinsHUD : HUDElement
     {
         if (coinsText is not null)
         {
-            coinsText.Value = value.ToString(Format, CultureInfo.InvariantCulture);
+            coinsText.Value = value.ToString(Format, CultureInfo.CurrentCulture);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class StarsHUD : HUDElement
     {
         if (starsText is not null)
         {
-            starsText.Value = value.ToString(Format, CultureInfo.InvariantCulture);
+            starsText.Value = value.ToString(Format, CultureInfo.CurrentCulture);
         }
     }
 

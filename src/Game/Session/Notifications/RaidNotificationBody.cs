@@ -12,7 +12,7 @@ public sealed class RaidNotificationBody : PlayerNotificationBody
         SetData(user);
         if (stolenCoins is not null)
         {
-            stolenCoins.Value = coins.ToString("n0", CultureInfo.InvariantCulture);
+            stolenCoins.Value = coins.ToString("n0", CultureInfo.CurrentCulture);
         }
     }
 }

@@ -132,7 +132,7 @@ public sealed partial class SettingsPopup : Popup
     {
         if (index < _rewardsAmount.Count && amount > 0)
         {
-            _rewardsAmount[index].Value = amount.ToString("n0", CultureInfo.InvariantCulture);
+            _rewardsAmount[index].Value = amount.ToString("n0", CultureInfo.CurrentCulture);
         }
     }
 
