@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.GameData;
 using Velmora.Services;
 
@@ -129,14 +128,11 @@ public class FuelBarTests
 
     [Theory]
     [InlineData(999, "999")]
-    [InlineData(1500, "1.5K")]
+    [InlineData(1000, "1K")]
+    [InlineData(1234, "1.234K")]
     [InlineData(999_999, "999.999K")]
     [InlineData(2_250_000, "2.25M")]
-    public void Amounts_keep_their_digits(ulong amount, string text)
-    {
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Assert.Equal(text, EventTexts.Amount(amount));
-    }
+    public void Amounts_keep_their_digits(ulong amount, string text) => Assert.Equal(text, EventTexts.Amount(amount));
 
     [Theory]
     [InlineData(59, "00:59", "00:59")]

@@ -103,13 +103,6 @@ public sealed class PlacementTests : AccountTest
         Assert.All(Enumerable.Range(0, 200), _ => Assert.Equal(isGuru, Adverts.GetCurrentAvailableSource(Place) is GuruTraffWrapper));
     }
 
-    [Theory]
-    [InlineData(999, "999")]
-    [InlineData(1000, "1K")]
-    [InlineData(1234, "1.234K")]
-    [InlineData(1_500_000, "1.5M")]
-    public void Large_rewards_are_written_short(ulong coins, string expected) => Assert.Equal(expected, VideoOffer.ConvertToString(coins));
-
     [Fact]
     public void The_bridge_tells_why_there_is_no_video()
     {

@@ -6,8 +6,6 @@ namespace Velmora.Game;
 /// <summary>A card of the daily bonus. The tapped one takes the face and prize of the card that the server names.</summary>
 public sealed partial class DailyBonusCard : Behaviour
 {
-    private static readonly string[] PotionKeys = ["StorePackages.Potion_Common", "StorePackages.Potion_Rare", "StorePackages.Potion_Epic"];
-
     private SceneObject? paidEffectsGroup;
     [FromTemplate] private SceneObject topOpen = null!;
     [FromTemplate] private SceneObject bottomOpen = null!;
@@ -151,10 +149,10 @@ public sealed partial class DailyBonusCard : Behaviour
 
     public void SetPostionData(int potionID, long amount)
     {
-        if (potionID >= 0 && potionID < PotionKeys.Length)
+        if (Enum.IsDefined((PotionType)potionID))
         {
             _potionID = potionID;
-            Write(_potionSprites[potionID], amount.ToString(CultureInfo.CurrentCulture), PotionKeys[potionID]);
+            Write(_potionSprites[potionID], amount.ToString(CultureInfo.CurrentCulture), PotionTexts.NameKey(potionID));
         }
     }
 

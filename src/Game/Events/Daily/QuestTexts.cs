@@ -21,12 +21,7 @@ public static class QuestTexts
         QuestType.daily_quest_type_complete_collection_pack => CollectionsData.NameOfPack(quest.param1),
         QuestType.daily_quest_type_unlock_helper =>
             Core.Instance.resourceManager.HelpersSettings?.GetHelperByID(quest.param1) is { } helper ? Texts.Get(helper.Name) : null,
-        QuestType.daily_quest_type_use_helpers_potion => Texts.Get(quest.param1 switch
-        {
-            2 => "StorePackages.Potion_Epic",
-            1 => "StorePackages.Potion_Rare",
-            _ => "StorePackages.Potion_Common",
-        }),
+        QuestType.daily_quest_type_use_helpers_potion => Texts.Get(PotionTexts.NameKey(quest.param1)),
         QuestType.daily_quest_type_use_cheast => Texts.Get(((SettingRewardType)quest.param1).ToString(), Sheet),
         QuestType.daily_quest_type_receive_type_daily_bonus => Texts.Get(((ERewardElementType)quest.param1).ToString(), Sheet),
         _ => quest.param1,

@@ -5,8 +5,6 @@ namespace Velmora.Game;
 /// <summary>Won coins, spins or potions.</summary>
 public sealed class CommonRewardCard : Behaviour
 {
-    private static readonly string[] PotionKeys = ["StorePackages.Potion_Common", "StorePackages.Potion_Rare", "StorePackages.Potion_Epic"];
-
     private const float RollSeconds = 0.5f;
 
     [FromTemplate] private Picture _cardImage = null!;
@@ -25,8 +23,8 @@ public sealed class CommonRewardCard : Behaviour
                 Show(panel.SpriteForSpinsReward, count, "0", "Common.Spins");
                 CheckUpdateSpinsCount(count);
                 break;
-            case ERewardElementType.helpers_food when element.id1 >= 0 && element.id1 < PotionKeys.Length:
-                Show(panel.SpritesForFoodReward.ElementAtOrDefault(element.id1), count, "0", PotionKeys[element.id1]);
+            case ERewardElementType.helpers_food when Enum.IsDefined((PotionType)element.id1):
+                Show(panel.SpritesForFoodReward.ElementAtOrDefault(element.id1), count, "0", PotionTexts.NameKey(element.id1));
                 break;
         }
     }

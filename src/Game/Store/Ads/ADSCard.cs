@@ -12,8 +12,6 @@ public sealed class ADSCard : Behaviour
     private const float RevealedScale = 1.8f;
     private const float TurnSeconds = 0.2f;
 
-    private static readonly string[] PotionKeys = ["StorePackages.Potion_Common", "StorePackages.Potion_Rare", "StorePackages.Potion_Epic"];
-
     private ADSWindow _window = null!;
 
     [FromTemplate] private Button button = null!;
@@ -100,7 +98,7 @@ public sealed class ADSCard : Behaviour
                 Write(spins, reward.amount, "Common.Spins");
                 break;
             case ERewardElementType.helpers_food when reward.id1 >= 0 && reward.id1 < potions.Count:
-                Write(potions[reward.id1], reward.amount, PotionKeys[reward.id1]);
+                Write(potions[reward.id1], reward.amount, PotionTexts.NameKey(reward.id1));
                 break;
             case ERewardElementType.collections_card when Statue(reward) is { } statue:
                 icon.Sprite = statue.cardSprite;

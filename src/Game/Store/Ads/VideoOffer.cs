@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>The video of one placement, from the tap to its end. What happens to other placements' videos passes it by.</summary>
@@ -14,17 +12,9 @@ public sealed class VideoOffer(PlacementType placement, Action watched, Action c
     public string? RewardText => Adverts.placementsManager.GetADSReward(placement) switch
     {
         { spins: > 0 } reward => $"+{reward.spins}",
-        { CoinsAmount: not 0 } reward => $"+{ConvertToString(reward.CoinsAmount)}",
+        { CoinsAmount: not 0 } reward => $"+{EventTexts.Amount(reward.CoinsAmount)}",
         { potion_amount: > 0 } reward => $"+{reward.potion_amount}",
         _ => null,
-    };
-
-    /// <summary>950, 1.5K, 2M.</summary>
-    public static string ConvertToString(ulong amount) => amount switch
-    {
-        < 1000 => amount.ToString("n0", CultureInfo.CurrentCulture),
-        < 1_000_000 => (amount / 1000f).ToString("G7", CultureInfo.CurrentCulture) + "K",
-        _ => (amount / 1_000_000f).ToString("G7", CultureInfo.CurrentCulture) + "M",
     };
 
     public void ShowADS(IAdsSource? source)

@@ -49,12 +49,7 @@ public sealed class BuyPotionPopup : Behaviour
 
     public void Show()
     {
-        Set(potionName, Stage.Texts.Get(id switch
-        {
-            2 => "StorePackages.Potion_Epic",
-            1 => "StorePackages.Potion_Rare",
-            _ => "StorePackages.Potion_Common",
-        }));
+        Set(potionName, Stage.Texts.Get(PotionTexts.NameKey(id)));
         group.Alpha = 1;
         group.TakesInput = true;
         AudioController.Instance?.PlayOneShot("open_UI_sfx");

@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+internal static class PotionTexts
+{
+    /// <summary>Key of a potion's name.</summary>
+    /// <param name="kind">The <see cref="PotionType"/>; one that the game does not know is called common.</param>
+    public static string NameKey(int kind) => (PotionType)kind switch
+    {
+        PotionType.epic => "StorePackages.Potion_Epic",
+        PotionType.rare => "StorePackages.Potion_Rare",
+        _ => "StorePackages.Potion_Common",
+    };
+}
