@@ -178,12 +178,13 @@ internal sealed partial class Player
 
     private void PushRaidTarget() => Call("setTimeLord", (_data.Raided ?? ChooseRaidTarget()).ToEnemy());
 
+    /// <summary>Whom the client proposes, unless there is nothing to take from him.</summary>
     private Neighbour ChooseRaidTarget()
     {
         _data.IsRaidTargetUsed = false;
         var proposed = _data.NextRaidTarget;
         _data.NextRaidTarget = 0;
-        var target = IsFriend(proposed) ? Look(proposed) : null;
+        var target = IsFriend(proposed) && Look(proposed) is { } friend && (long)friend.Coins >= LevelRow.coins_big ? friend : null;
         target ??= Enumerable.Range(0, 3).Select(_ => RandomBot()).MaxBy(bot => bot.Coins)!;
         _data.Raided = target;
         return target;

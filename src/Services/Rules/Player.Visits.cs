@@ -31,9 +31,10 @@ internal sealed partial class Player
     private void ReceiveVisit()
     {
         var visitor = RandomBot();
-        if (Roll(100) < 25)
+        var loot = Math.Min((long)_data.Coins / 10, LevelRow.coins_big * 2L);
+        if (Roll(100) < 25 && loot > 0)
         {
-            SufferRaid(visitor, Math.Min((long)_data.Coins / 10, LevelRow.coins_big * 2L));
+            SufferRaid(visitor, loot);
             return;
         }
 
@@ -81,12 +82,12 @@ internal sealed partial class Player
 
     private void SufferRaid(Neighbour visitor, long coins)
     {
-        if (!IsBaseTutorialDone)
+        coins = Math.Min(coins, (long)_data.Coins);
+        if (!IsBaseTutorialDone || coins == 0)
         {
             return;
         }
 
-        coins = Math.Min(coins, (long)_data.Coins);
         AddCoins(-coins, EFrom.raidme);
         Report(EEventType.loot, visitor, coins);
     }

@@ -72,6 +72,21 @@ public class StrikeTests
         Assert.Equal(shown, client.Record("setTimeLord")["user_info"]);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(9_000_000, true)]
+    public void AFriendIsRaidedWhenThereIsSomethingToTake(int coins, bool isTarget)
+    {
+        var game = Only(ESlot.loot);
+        var friend = GameSetup.FirstPlayerId + 1;
+        game.Login(friend);
+        game.Rewrite(data => data["Coins"] = coins, friend);
+        var client = game.Login().Ask("reqOnClientEnabled").Ask("friendInviteAccept", friend);
+        client.Ask("reqSpinButton", 1, 0, friend, 0, -1, 0).Ask("reqRaidTimeLordFromDBID", 1, 0, 0);
+        var next = (Dictionary<string, object>)client.Record("setTimeLord")["user_info"];
+        Assert.Equal(isTarget, (ulong)next["dbid"] == friend);
+    }
+
     [Fact]
     public void QuorvinLeavesTheBestBagAmongTheFirstThree()
     {
