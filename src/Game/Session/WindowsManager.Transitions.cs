@@ -203,15 +203,15 @@ public sealed partial class WindowsManager
     {
         if (!account.isFueCompleted(Account.GiftOutOfSpins)
             || slotsWindow is not { tournamentButton: not null }
-            || account.GetAllIncomingValuesByType<Account.TSymbols>() is not [var won, ..])
+            || account.GetAllIncomingValuesByType<Account.TSymbols>() is not [_, ..] won)
         {
             return;
         }
 
-        account.incomingValues.Remove(won);
+        account.incomingValues.RemoveAll(won.Contains);
         if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
         {
-            slotsWindow.rewardsController?.ShowTournamentEffectAnimation(tournament, (int)won.amount);
+            slotsWindow.rewardsController?.ShowTournamentEffectAnimation(tournament, (int)won.Sum(strike => strike.amount));
         }
     }
 

@@ -16,11 +16,7 @@ public sealed partial class SlotRewardsController
 
         var account = GameManager.account!;
         AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
-        if (account.GetAllIncomingValuesByType<Account.TSymbols>() is [var won, ..])
-        {
-            account.incomingValues.Remove(won);
-        }
-
+        account.incomingValues.RemoveAll(change => change is Account.TSymbols);
         if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
         {
             ShowTournamentEffectAnimation(tournament, rewardCount);
