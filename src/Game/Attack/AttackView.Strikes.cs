@@ -59,15 +59,19 @@ public sealed partial class AttackView
         {
             if (outcome == Outcome.Hit)
             {
-                locationController!.DowngradeBuilding(null);
+                // Not before the coins have been seen: they would lie over the second strike.
+                locationController!.DowngradeBuilding(() =>
+                {
+                    ComeNearer(false);
+                    Window.ShowHelperDescriptionPanel(0);
+                });
             }
             else
             {
                 Window.ShowShieldAnimation(null);
+                After(2.5, () => ComeNearer(false));
+                Window.ShowHelperDescriptionPanel(3);
             }
-
-            Window.ShowHelperDescriptionPanel();
-            After(2.5, () => ComeNearer(false));
         }));
     }
 
@@ -112,7 +116,9 @@ public sealed partial class AttackView
     {
         const float Scale = 1.35f;
         const float Share = 0.8f;
-        var toTarget = Object.Parent!.ToLocal(locationController!.GetPosOfAttackedBuilding()) - Object.Parent.ToLocal(Stage.MainCamera!.Object.WorldPosition);
+
+        // As it lies when nothing is drawn nearer: the second strike may come before the view is back.
+        var toTarget = Object.ToLocal(locationController!.GetPosOfAttackedBuilding()) - Object.Parent!.ToLocal(Stage.MainCamera!.Object.WorldPosition);
         Tween.Kill(Object);
         Tween.Scale(Object, isNear ? Scale : 1, 0.45f).Ease(Ease.InOutCubic);
         Tween.MoveLocal(Object, isNear ? -toTarget * Share : Vector2.Zero, 0.45f).Ease(Ease.InOutCubic);

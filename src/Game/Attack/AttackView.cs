@@ -94,7 +94,11 @@ public sealed partial class AttackView : Behaviour
 
         CanAttack = false;
         _windowsManager.AttackTransition?.SendPetAway();
-        if (AttackCount == 1)
+        if (AttackCount == 2)
+        {
+            Window.HideChangeButton();
+        }
+        else
         {
             Window.ClearTheView();
         }

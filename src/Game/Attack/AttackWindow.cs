@@ -5,6 +5,9 @@ namespace Velmora.Game;
 /// <summary>What the player sees over the village that is attacked.</summary>
 public sealed class AttackWindow : StrikeWindow
 {
+    private const float Away = 420;
+
+    private bool _isTargetSettled;
     private bool _descriprionIsHide = true;
     private bool _helperDescriprionIsHide = true;
     private Routine? _descAnimRoutine;
@@ -98,14 +101,14 @@ public sealed class AttackWindow : StrikeWindow
     }
 
     /// <summary>Announces Belric's second strike, and allows it.</summary>
-    public void ShowHelperDescriptionPanel()
+    public void ShowHelperDescriptionPanel(double delay)
     {
         _helperDescAnimRoutine?.Stop();
         _helperDescAnimRoutine = StartRoutine(Announce());
 
         IEnumerator<Wait> Announce()
         {
-            yield return Wait.Seconds(3);
+            yield return Wait.Seconds(delay);
             _helperDescriprionIsHide = false;
             _helperDescriptionPanel.Show();
             View.CanAttack = true;
@@ -176,10 +179,19 @@ public sealed class AttackWindow : StrikeWindow
     /// <summary>The last strike is on its way: nothing is left to choose, and nothing distracts.</summary>
     public void ClearTheView()
     {
-        const float Away = 420;
         HideDescriptionPanel();
         HideHelperDescriptionPanel();
         Tween.MoveAnchored(header, header.AnchoredPosition + new Vector2(0, Away), 0.35f).Ease(Ease.InBack);
-        Tween.MoveAnchored(changeButton, changeButton.AnchoredPosition - new Vector2(0, Away), 0.35f).Ease(Ease.InBack);
+        HideChangeButton();
+    }
+
+    /// <summary>A strike is on its way: this target it is.</summary>
+    public void HideChangeButton()
+    {
+        if (!_isTargetSettled)
+        {
+            _isTargetSettled = true;
+            Tween.MoveAnchored(changeButton, changeButton.AnchoredPosition - new Vector2(0, Away), 0.35f).Ease(Ease.InBack);
+        }
     }
 }

@@ -15,6 +15,9 @@ public abstract class RaidRewardPopup : StrikeResultPopup
     /// <summary>The bag when nothing was in it.</summary>
     [FromTemplate] private Sprite noCoins = null!;
 
+    /// <summary>The button that leads on.</summary>
+    [FromTemplate] private SceneObject next = null!;
+
     /// <summary>There to celebrate coins.</summary>
     [FromTemplate] private List<SceneObject> festive = [];
 
@@ -40,6 +43,10 @@ public abstract class RaidRewardPopup : StrikeResultPopup
             title.Key = "UI/RaidRewardPopup.Nothing";
             loot.Sprite = noCoins;
             festive.ForEach(part => part.Destroy());
+
+            // Alone now, and there is nothing to collect.
+            next.LocalPosition = next.LocalPosition with { X = 0 };
+            next.GetInChildren<Text>()!.Key = "UI/CompletePopup.Next";
         }
 
         base.Open();

@@ -64,5 +64,9 @@ public abstract class StrikeResultPopup : Popup
     {
         _stolenText.Object.SetActive(true);
         _stolenText.Show(Amount);
+        if (Amount == 0)
+        {
+            _stolenText.HideParticleEffect();
+        }
     }
 }

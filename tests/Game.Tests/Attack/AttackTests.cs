@@ -40,10 +40,12 @@ public sealed class AttackTests
         var (game, before) = (player.Game, player.Account.coins);
         game.Tap("SpinButton").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 2 }, "two strikes to come");
         game.Tap("Crosshair").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 1 }, "the second strike");
+        Assert.False(game.IsShown("StolenText"));
         game.Tap("Crosshair").WaitUntil(() => game.IsShown("AttackRewardPopup") || game.IsShown("AttackRewardBlockPopup"), "the end");
         game.Seconds(2);
         Assert.Equal(MultipliedText.Format((long)(player.Account.coins - before)), game.Read("Stolen/Amount"));
         player.WaitForMachine();
+        Assert.Empty(player.Account.GetAllIncomingValuesByType<Account.TSymbols>());
         player.CheckBalances();
     }
 

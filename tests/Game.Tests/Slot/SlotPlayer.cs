@@ -52,7 +52,10 @@ public sealed class SlotPlayer : IDisposable
 
     /// <summary>What leads back to the machine from a reward or another player's village; null when there is nothing to tap.</summary>
     private string? NextTap =>
-        Game.IsShown("SlotFuelBarRewardPopup/Tap") ? "SlotFuelBarRewardPopup"
+        Game.IsShown("RateTheGamePopup") ? "RateTheGamePopup/NoThanks"
+        : Game.IsShown("SlotFuelBarRewardPopup/Tap") ? "SlotFuelBarRewardPopup"
+        : Game.IsShown("RewardPopup/Tap") ? "Capsule"
+        : Game.IsShown("RewardPopup/Complete") ? "Complete"
         : Game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next"
         : Game.IsShown("AttackRewardBlockPopup") ? "AttackRewardBlockPopup/Next"
         : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
