@@ -58,9 +58,9 @@ public sealed class Preferences
     {
         try
         {
-            if (File.Exists(path) && JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) is { } read)
+            if (File.Exists(path) && JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllBytes(path)) is { } read)
             {
-                return read;
+                return read.Where(entry => entry.Value is not null).ToDictionary(entry => entry.Key, entry => entry.Value!);
             }
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)

@@ -83,6 +83,8 @@ public sealed class Store
 {
     private const string BooksKey = "Store.Books";
 
+    private static readonly JsonSerializerOptions Form = new() { RespectNullableAnnotations = true };
+
     private readonly Stage _stage;
     private readonly Device _device;
     private readonly List<StoreProduct> _products = [];
@@ -228,7 +230,9 @@ public sealed class Store
     {
         try
         {
-            return JsonSerializer.Deserialize<Books>(_device.Preferences.GetString(BooksKey, "{}")) ?? new Books();
+            var read = JsonSerializer.Deserialize<Books>(_device.Preferences.GetString(BooksKey, "{}"), Form) ?? new Books();
+            read.Pending.RemoveAll(purchase => purchase is null);
+            return read;
         }
         catch (JsonException error)
         {

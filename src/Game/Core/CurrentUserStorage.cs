@@ -29,5 +29,21 @@ public sealed class CurrentUserStorage : CurrentUserStorageData
         }
     }
 
+    /// <summary>
+    /// The clock may have been ahead when these were noted. They count as noted just now, or the player would wait for the wrong
+    /// time to come.
+    /// </summary>
+    public void ForgetTheFuture(int now, ulong day)
+    {
+        coupon.lastSeenDate = Math.Min(coupon.lastSeenDate, now);
+        islandEvent.lastSeenDate = Math.Min(islandEvent.lastSeenDate, now);
+        lastAdvertisingDay = Math.Min(lastAdvertisingDay, day);
+        lastQuestGiftDay = Math.Min(lastQuestGiftDay, day);
+        foreach (var placement in placements.Where(placement => placement.nextShowTime > now + DateTimeUtils.SECONDS_IN_DAY))
+        {
+            placement.nextShowTime = 0;
+        }
+    }
+
     public void SaveAll() => LocalFiles.Write<CurrentUserStorageData>(_path, this);
 }

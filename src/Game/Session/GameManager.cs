@@ -230,6 +230,7 @@ public sealed partial class GameManager : AppTaskBase
         mapWindow = windows.GetWindow<MapWindow>();
         mapWindow.SetManagers(windows, this);
         mapWindow.LoadMap();
+        core.localStorage?.user?.ForgetTheFuture(GameSettings.ServerNow, player.getServerDay());
         couponController!.UpdateCouponData();
         if (core.localStorage is { isBudleUpgrade: true })
         {

@@ -12,6 +12,7 @@ internal sealed partial class Player
     [
         "server_time", "spins_add_time", "missing_resources_reward_last_time", "last_day_daily_bonus", "rewards_calendar_last_day",
         "so_first_time_last_time", "so_first_time_buy_time", "so_regular_buy_time", "last_purchase_time",
+        "helper_end_time", "helpers_start_time",
     ];
 
     private long _latest;
@@ -49,6 +50,13 @@ internal sealed partial class Player
         _data.SpinsAddTime = Math.Min(_data.SpinsAddTime, now + Settings.spins_add_time);
         _data.LocationRewardAt = Math.Min(_data.LocationRewardAt, now + LongestStart);
         _data.BarEndAt = Math.Min(_data.BarEndAt, now + LongestStart);
+        _calendarNews = NotLater(_calendarNews);
+        if (_data.HelperStart > now)
+        {
+            // The helper keeps the charge he was given, not the years in between.
+            (_data.HelperStart, _data.HelperEnd) = (now, now + _data.HelperEnd - _data.HelperStart);
+        }
+
         _data.MissingResourcesTime = NotLater(_data.MissingResourcesTime);
         _data.FirstOfferStart = NotLater(_data.FirstOfferStart);
         _data.FirstOfferBought = NotLater(_data.FirstOfferBought);
@@ -64,9 +72,10 @@ internal sealed partial class Player
             friend.StatueSent = NotLater(friend.StatueSent);
         }
 
-        foreach (var (place, advert) in _data.Adverts.Where(entry => entry.Value.Day > today).ToArray())
+        foreach (var (place, advert) in _data.Adverts.ToArray())
         {
-            _data.Adverts[place] = advert with { Day = today, NextTime = now };
+            var wait = Settings.ad_placement.Find(row => row.id == place)?.cooldown ?? 0;
+            _data.Adverts[place] = advert with { Day = Math.Min(advert.Day, today), NextTime = Math.Min(advert.NextTime, now + wait) };
         }
 
         foreach (var bot in _data.Hits.Where(hit => hit.Value.Until > now + Bots.Slot).Select(hit => hit.Key).ToArray())

@@ -78,6 +78,21 @@ public sealed class StoreTests : IDisposable
         Assert.Single(_buyer.Receipts);
     }
 
+    /// <summary>Files are edited, copied and cut short; what is still good of them counts.</summary>
+    [Theory]
+    [InlineData("{\"Pending\":", 0)]
+    [InlineData("{\"Pending\":null}", 0)]
+    [InlineData("{\"Pending\":[null,{\"ProductId\":\"gone\",\"Transaction\":\"T1\"},{\"ProductId\":\"coins_1\",\"Transaction\":\"T2\"}]}", 1)]
+    public void Spoilt_books_do_not_close_the_store(string books, int delivered)
+    {
+        _stage.Device.Preferences.Set("Store.Books", books);
+        Start(_stage);
+        Assert.Equal(delivered, _buyer.Receipts.Count);
+        Store.Buy(Store.Product("spins_1")!);
+        _stage.Step();
+        Assert.Equal(delivered + 1, _buyer.Receipts.Count);
+    }
+
     [Fact]
     public void A_store_that_refuses_says_why()
     {

@@ -25,6 +25,7 @@ public class IslandBonusTests
             ("behind an empty event", 0, null, [("other", 100), ("bonus", Timer + 400)], false, true, false, false),
             ("settled", Mask, 5, [("bonus", Timer * 2)], false, false, false, false),
             ("running", 0, Timer - 5, [("bonus", Timer)], true, true, true, false),
+            ("running in a week that follows another", 0, Timer - 5, [("bonus", -9000), ("bonus", Timer)], true, true, true, false),
             ("time is up", 0, Timer + 5, [("bonus", Timer)], true, false, false, true),
         })
         {

@@ -78,6 +78,20 @@ public sealed class PlacementTests : AccountTest
         Assert.False(Placements.CheckFirstShowInDayForPlacement(Place));
     }
 
+    [Fact]
+    public void A_clock_that_was_years_ahead_holds_back_no_videos()
+    {
+        Now += 3000 * Day;
+        Adverts.ResetPlacementsImpressionsNumber(false);
+        Placements.SetPlacementShowADSData(Place);
+        Now -= 3000 * Day;
+        User.ForgetTheFuture((int)Now, Account.getServerDay());
+        Assert.True(CanShow);
+        Now += Day;
+        Adverts.ResetPlacementsImpressionsNumber(false);
+        Assert.True(Placements.CheckFirstShowInDayForPlacement(Place));
+    }
+
     [Theory]
     [InlineData(AdvertisingNetworkType.guru, "GuruTraff", AdvertisingNetworkType.iron_source)]
     [InlineData(AdvertisingNetworkType.iron_source, "IronSource", AdvertisingNetworkType.guru)]

@@ -162,6 +162,24 @@ public class TimeTests
     }
 
     [Fact]
+    public void AClockThatWasAheadNeitherChargesAHelperForYearsNorHoldsBackAdverts()
+    {
+        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 1 });
+        var client = game.Login();
+        client.Ask("cheatsLevelUp").Ask("reqEndOfSpinsReward").Ask("setHelper", 1);
+        game.Pass(TimeSpan.FromHours(1)); // Past midnight, so that the clock is wrong by hours of the same day.
+        var advert = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
+        game.Pass(TimeSpan.FromHours(20));
+        client.Ask("reqEatFood", 2).Ask("reqVideoViewCompleted", advert.id, 1);
+
+        game.Clock.SetBack(TimeSpan.FromHours(20));
+        client.Ask("ping");
+        Assert.Equal(game.Settings.helper_time, client["helper_end_time"] - game.Clock.GetUtcNow().ToUnixTimeSeconds());
+        game.Pass(TimeSpan.FromSeconds(advert.cooldown));
+        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", advert.id, 1).Pushed);
+    }
+
+    [Fact]
     public void AdvertsPayNoOftenerThanTheSettingsSay()
     {
         var game = new TestGame();

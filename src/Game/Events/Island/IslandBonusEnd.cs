@@ -12,8 +12,10 @@ public sealed class IslandBonusEnd : Condition
 
         var now = GameSettings.ServerNow;
         var offered = settings.IslandsOf(state.eventKey).FindAll(island => !GameSettings.IsSettled(island));
+
+        // Events come again under the same key: one that was over before the countdown began says nothing of it.
         return settings.events.Exists(entry => entry.type == GameEventType.Island
             && entry.event_key == state.eventKey
-            && offered.Exists(island => state.lastSeenDate + island.timer < now || entry.end_time < now));
+            && offered.Exists(island => state.lastSeenDate + island.timer < now || (state.lastSeenDate < entry.end_time && entry.end_time < now)));
     }
 }
