@@ -33,8 +33,8 @@ public sealed class LeaderBoardTests
             Assert.Equal(pinned, game.IsShown("LeaderboardPopup/Mine"));
         }
 
-        game.Tap("LeaderboardPopup/CloseButton").Step(10);
-        Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDGLOBAL, [.. Enumerable.Range(10, 40).Select(id => new Account.TLeaderBoardItem { user_dbid = (ulong)id, stars = 1 })]);
+        game.Tap("LeaderboardPopup/CloseButton");
+        Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDGLOBAL, [new Account.TLeaderBoardItem { user_dbid = 10, stars = 1 }]);
         game.WaitForEnd("LeaderboardPopup");
         player.WaitForMachine();
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));

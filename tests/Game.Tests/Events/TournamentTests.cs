@@ -134,7 +134,19 @@ public sealed class TournamentTests
         game.Seconds(3);
         var rows = game.Find("TournamentsLeaderboardPopup/List")!.GetAllInChildren<TournamentLeaderboardElement>();
         Assert.Equal([11UL, 10UL, account.dbid], rows.Select(row => row.dbID));
-        Assert.True(player.Session.hudManager!.menu!.Object.GetInChildren<Button>()!.Enabled);
+        Assert.True(CanPressMenu());
+
+        // The same goes for answers that come while the board is closing.
+        game.Tap("TournamentsLeaderboardPopup/CloseButton");
+        while (game.IsShown("TournamentsLeaderboardPopup"))
+        {
+            Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDTOURNAMENT, [Other(10, 5)]);
+            game.Step();
+        }
+
+        Assert.True(CanPressMenu());
+
+        bool CanPressMenu() => player.Session.hudManager!.menu!.Object.GetInChildren<Button>()!.Enabled;
     }
 
     [Fact]
