@@ -15,6 +15,9 @@ public sealed partial class Account
 
     public ulong tournament_place { get; private set; }
 
+    /// <summary>The result of an earlier tournament has not been collected.</summary>
+    public bool HasTournamentResult => tournament_id != 0 && tournament_id != current_tournament_id;
+
     /// <summary>The tournament that runs now; 0 when none does.</summary>
     public int current_tournament_type { get; private set; }
 

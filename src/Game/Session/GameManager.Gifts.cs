@@ -76,9 +76,9 @@ public sealed partial class GameManager
         () =>
         {
             // The popups of the start may have shown it already.
-            if (Velmora.Game.TournamentReward.IsWaiting)
+            if (account!.HasTournamentResult)
             {
-                account!.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
+                account.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
                 uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
             }
         });

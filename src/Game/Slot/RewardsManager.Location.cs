@@ -65,7 +65,7 @@ public sealed partial class RewardsManager
 
         state.isActivated = true;
         state.lastSeenDate = (int)GameManager.account!.getServerTime();
-        (state.eventKey, state.ureward, state.timeToEnd) = (island.event_key, island.ureward, island.timer);
+        (state.id, state.eventKey, state.ureward, state.timeToEnd) = (island.id, island.event_key, island.ureward, island.timer);
         storage.SaveAll();
         GameManager.account.analyticsIslandBonusStatus(1, GetTimeToIslandBonusEventEnd());
     }

@@ -164,6 +164,24 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void A_race_is_announced_at_the_machine_with_a_button_of_its_own()
+    {
+        using var player = new SlotPlayer();
+        var (game, window) = (player.Game, player.Window);
+        var old = window.tournamentButton;
+        var pages = player.Session.windowsManager!;
+        pages.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        game.WaitUntil(() => pages.currentState == WindowsManager.States.Village, "the village shows");
+        player.Account.setTournamentStarted();
+        game.Seconds(5);
+        Assert.False(game.IsShown("TournamentsEventPopup"));
+        pages.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.WaitFor("TournamentsEventPopup");
+        Assert.NotSame(old, window.tournamentButton);
+        Assert.Single(window.rootForTournamentButton!.GetAllInChildren<TournamentsButton>());
+    }
+
+    [Fact]
     public void A_race_that_ends_over_an_opened_box_leaves_the_machine_free()
     {
         using var player = new SlotPlayer();

@@ -161,7 +161,14 @@ public sealed partial class DailyBonusWindow : Window
         }
     }
 
-    public void OnPayedClickSuccess() => Shuffle(paidPanel);
+    public void OnPayedClickSuccess()
+    {
+        // One paid for in an earlier session may be told while the free table shows; the server makes it good.
+        if (!isFree)
+        {
+            Shuffle(paidPanel);
+        }
+    }
 
     public void PlayFreeSelectedCardAnimation(int id) => freePanel.PlaySelectedCardAnimation(id);
 

@@ -3,15 +3,14 @@ namespace Velmora.Game;
 /// <summary>The result of an earlier tournament waits to be collected. Asks for the place, which the popup shows.</summary>
 public sealed class TournamentReward : Condition
 {
-    public static bool IsWaiting => GameManager.account is { tournament_id: not 0 } account && account.tournament_id != account.current_tournament_id;
-
     public override bool IsReady()
     {
-        if (IsWaiting)
+        if (GameManager.account is not { HasTournamentResult: true } account)
         {
-            GameManager.account!.reqOldTournamentPlaceByID();
+            return false;
         }
 
-        return IsWaiting;
+        account.reqOldTournamentPlaceByID();
+        return true;
     }
 }
