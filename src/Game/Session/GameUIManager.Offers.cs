@@ -56,7 +56,7 @@ public sealed partial class GameUIManager
     }
 
     /// <summary>Opens the popup of an offer. Kinds that only stand in the store have none.</summary>
-    /// <param name="autoOpen">Not the player asks for it: it waits for a quiet moment.</param>
+    /// <param name="autoOpen">Not the player asks for it.</param>
     public void ShowSpecialOffer(SpecialOffer offer, bool autoOpen)
     {
         switch (offer.so_type)
@@ -76,32 +76,30 @@ public sealed partial class GameUIManager
         }
     }
 
-    private void ShowSpecialOffers() =>
-        GameManager.gameSettings!.GetCurrentChainOffers().ForEach(offer => ShowSpecialOffer(offer, autoOpen: true));
+    /// <summary>One after another, each in a quiet moment. What is bought or over by then does not open.</summary>
+    private void ShowSpecialOffers()
+    {
+        foreach (var offer in GameManager.gameSettings!.GetCurrentChainOffers())
+        {
+            StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
+            {
+                if (GameManager.gameSettings.GetCurrentChainOffers().Find(current => current.key == offer.key) is { } current)
+                {
+                    ShowSpecialOffer(current, autoOpen: true);
+                }
+            }));
+        }
+    }
 
     private void ShowSpecialOffer<T>(SpecialOffer offer, GameUIEnum key, bool autoOpen)
         where T : SpecialOfferPopup
     {
-        if (GetSpecialOfferPopup<T>(offer) is not { } popup)
+        if (GetSpecialOfferPopup<T>(offer) is { } popup)
         {
-            return;
-        }
-
-        popup.SetOfferData(offer);
-        if (autoOpen)
-        {
-            StartRoutine(WaitForPopupCanShow(isSlot: true, Open));
-        }
-        else
-        {
-            Open();
-        }
-
-        void Open()
-        {
+            popup.SetOfferData(offer);
             OpenSpecialOfferPopup<T>(key, autoOpen);
             Core.Instance.offerAutoOpen = autoOpen;
-            GameManager.account?.analyticsOfferShowUp(offer, autoOpen);
+            GameManager.account!.analyticsOfferShowUp(offer, autoOpen);
         }
     }
 

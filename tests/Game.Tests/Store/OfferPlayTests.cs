@@ -46,6 +46,35 @@ public sealed class OfferPlayTests : IDisposable
         game.WaitUntil(() => Shown() == "FirstTime", "the others from the start", 5);
     }
 
+    [Fact]
+    public void An_offer_that_was_bought_in_the_store_does_not_open_afterwards()
+    {
+        var game = _player.Game;
+        ComeBackFor("offer_feast");
+        _player.Account.fueComplete(Account.GiftOutOfSpins);
+        var windows = _player.Session.windowsManager!;
+        windows.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
+        game.WaitFor("Carousel/Previous").Seconds(1);
+        _player.Session.uiManager!.OpenPopupByType(PopupType.SpecialOffer);
+        var feast = GameManager.gameSettings!.GetCurrentChainOffers().Find(offer => offer.asset_name == "Offer_Feast")!;
+        game.Core.IAPController.Buy(feast.key);
+        game.WaitUntil(() => !GameManager.gameSettings.GetCurrentChainOffers().Contains(feast), "bought");
+        game.Tap("Capsule").Tap("Complete").WaitForEnd("RewardPopup");
+        for (var pack = 0; pack < 2; pack++)
+        {
+            game.WaitFor("RewardBaseElementsPopup/Tap").Tap("RewardBaseElementsPopup").WaitForEnd("RewardBaseElementsPopup/Tap");
+        }
+
+        windows.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        foreach (var name in new[] { "Offer_FirstTimePopup", "Offer_WeekendPopup" })
+        {
+            game.WaitFor(name).Seconds(1).Tap(name + "/CloseButton").WaitForEnd(name);
+        }
+
+        game.Seconds(3);
+        Assert.False(game.IsShown("Offer_FeastPopup"));
+    }
+
     /// <summary>From the inbox to the store, and what is bought there is doubled.</summary>
     [Fact]
     public void A_coupon_is_taken_from_the_inbox_and_raises_one_purchase()
