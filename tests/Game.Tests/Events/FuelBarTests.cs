@@ -59,6 +59,22 @@ public class FuelBarTests
         player.CheckBalances();
     }
 
+    /// <summary>A new login tells all about the bar anew, at any time.</summary>
+    [Fact]
+    public void News_of_the_bar_while_it_rises_do_not_stop_the_machine()
+    {
+        using var player = Fuelled(ESlot.coin_pack, ESlot.coin_pack);
+        player.WithSpins(30).Game.Tap("SpinButton").WaitFor("FuelTarget");
+        for (var i = 0; i < 200; i++)
+        {
+            Messages.Send(MsgName.FUELBAR_UPDATE);
+            player.Game.Step(3);
+        }
+
+        player.WaitForMachine();
+        Assert.Equal($"5/{Section}", player.Game.Read("FuelBar/Progress"));
+    }
+
     /// <summary>Their symbols fly when the player is back from the strike.</summary>
     [Theory]
     [InlineData(ESlot.attack)]

@@ -58,7 +58,7 @@ public sealed partial class FuelBar
         group.Alpha = 1;
         _sliderIsFull = false;
         ShowSection(currBar.sections.ElementAtOrDefault(Account.mfb_section));
-        Tween.Kill(slider);
+        StopRising();
         slider.FillAmount = ShowProgress();
     }
 
@@ -101,8 +101,19 @@ public sealed partial class FuelBar
         }
 
         _section = currBar.sections.ElementAtOrDefault(Account.mfb_section);
-        Tween.Kill(slider);
+        StopRising();
         Tween.Fill(slider, ShowProgress(), FillSeconds).Ease(Ease.Linear).OnComplete(Rest);
+        _isRising = true;
+    }
+
+    /// <summary>The server's news may come while the bar rises: the machine must not wait for the end of it then.</summary>
+    private void StopRising()
+    {
+        Tween.Kill(slider);
+        if (_isRising)
+        {
+            LetSpin();
+        }
     }
 
     private void SetSliderToFullValue(Action onComplete)
@@ -112,7 +123,7 @@ public sealed partial class FuelBar
             WriteProgress(section.amount, section.amount);
         }
 
-        Tween.Kill(slider);
+        StopRising();
         Tween.Fill(slider, 1, FillSeconds).Ease(Ease.Linear).OnComplete(onComplete);
     }
 

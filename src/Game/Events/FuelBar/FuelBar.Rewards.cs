@@ -16,6 +16,9 @@ public sealed partial class FuelBar
     /// <summary>The symbols that fly now fill the section.</summary>
     private bool _sliderIsFull;
 
+    /// <summary>Symbols have landed, and the machine waits until the bar has risen.</summary>
+    private bool _isRising;
+
     /// <summary>The spin that has brought rewards still runs, or the strike that it led to.</summary>
     private bool _awaitsPayOut;
 
@@ -125,6 +128,7 @@ public sealed partial class FuelBar
             Rest();
             ShowRewardAnimation();
         });
+        _isRising = true;
     }
 
     /// <summary>Hands over what no symbols have brought.</summary>
@@ -249,6 +253,12 @@ public sealed partial class FuelBar
     private void Rest()
     {
         IsAnimation = false;
+        LetSpin();
+    }
+
+    private void LetSpin()
+    {
+        _isRising = false;
         gameManager?.needStopSpinWhileAnimate = false;
     }
 }
