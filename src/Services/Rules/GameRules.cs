@@ -109,10 +109,24 @@ public sealed class GameRules : IGame
     /// <summary>Another player of this machine, or null when there is none of this id.</summary>
     internal Player? Find(ulong dbid) =>
         _players.TryGetValue(dbid, out var player) ? player
-        : dbid >= GameSetup.FirstPlayerId && _setup.Store.Load(dbid) is not null ? OpenPlayer(dbid)
+        : dbid >= GameSetup.FirstPlayerId && _setup.Store.Load(dbid) is not null ? OpenOther(dbid)
         : null;
 
     internal IEnumerable<ulong> AllPlayers() => _setup.Store.All().Union(_players.Keys);
+
+    /// <summary>One whose state cannot be read is away for the others: their purchases and boards go on.</summary>
+    private Player? OpenOther(ulong dbid)
+    {
+        try
+        {
+            return OpenPlayer(dbid);
+        }
+        catch (JsonException error)
+        {
+            Log($"Player {dbid} cannot be read and is left out: {error.Message}");
+            return null;
+        }
+    }
 
     private Player OpenPlayer(ulong dbid)
     {

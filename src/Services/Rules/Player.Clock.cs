@@ -75,7 +75,7 @@ internal sealed partial class Player
         foreach (var (place, advert) in _data.Adverts.ToArray())
         {
             var wait = Settings.ad_placement.Find(row => row.id == place)?.cooldown ?? 0;
-            _data.Adverts[place] = advert with { Day = Math.Min(advert.Day, today), NextTime = Math.Min(advert.NextTime, now + wait) };
+            _data.Adverts[place] = advert with { Day = NotFarAhead(advert.Day), NextTime = Math.Min(advert.NextTime, now + wait) };
         }
 
         foreach (var bot in _data.Hits.Where(hit => hit.Value.Until > now + Bots.Slot).Select(hit => hit.Key).ToArray())

@@ -12,6 +12,9 @@ internal sealed partial class Player
 {
     private const int RememberedPayments = 1000;
 
+    /// <summary>So many gifts wait side by side; picks beyond them stay a number.</summary>
+    private const int MostGifts = 50;
+
     /// <summary>False when nothing was paid, or this payment has brought its goods.</summary>
     private bool TakePayment(string payment)
     {
@@ -78,7 +81,7 @@ internal sealed partial class Player
     private void MakeGoodForPicks()
     {
         var cards = Settings.payed_daily_bonus.FindAll(card => card.ureward.coins > 0 || card.ureward.spins > 0);
-        for (; _data.PaidPicks > 0 && cards.Count > 0; _data.PaidPicks--)
+        for (; _data.PaidPicks > 0 && cards.Count > 0 && _data.SupportGifts.Count < MostGifts; _data.PaidPicks--)
         {
             _data.SupportGifts.Add(new PlayerData.SupportGiftData(_data.NextEventId++, cards[Roll(cards.Count)].ureward));
         }

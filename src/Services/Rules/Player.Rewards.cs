@@ -138,7 +138,9 @@ internal sealed partial class Player
 
         // The client's own count runs on a clock that may be a little ahead.
         const int tolerance = 30;
-        var count = _data.Adverts.GetValueOrDefault(rowId) is { } seen && seen.Day == _game.Today ? seen.Count : 0;
+        var seen = _data.Adverts.GetValueOrDefault(rowId);
+        var day = Math.Max(_game.Today, seen?.Day ?? 0);
+        var count = seen?.Day == day ? seen.Count : 0;
         var nextTime = Settings.ad_placement.Where(other => other.placement == row.placement)
             .Max(other => _data.Adverts.GetValueOrDefault(other.id)?.NextTime ?? 0);
         if (count >= row.ads_per_day || Now + tolerance < nextTime)
@@ -147,7 +149,7 @@ internal sealed partial class Player
             return;
         }
 
-        _data.Adverts[rowId] = new PlayerData.AdvertData(_game.Today, count + 1, Now + row.cooldown);
+        _data.Adverts[rowId] = new PlayerData.AdvertData(day, count + 1, Now + row.cooldown);
         if (row.placement != PlacementType.travel_back_placement)
         {
             Draw(Collect(SettingRewardType.video_ads, row.ureward, EFrom.ads));

@@ -61,6 +61,18 @@ public class PurchaseTests
     }
 
     [Fact]
+    public void APlayerWhoseStateIsSpoiltKeepsNobodyElseFromTheStore()
+    {
+        var game = new TestGame();
+        game.Login(GameSetup.FirstPlayerId + 1);
+        game.Rewrite(state => state["Coins"] = -1, GameSetup.FirstPlayerId + 1);
+        var client = game.Login();
+        Assert.Contains("drawRewardList", client.Ask("buyStoreOffer", Pack(game, OfferCategory.StorePack_coins).id, "TRIAL.1", 1, 0, 1f).Pushed);
+        Assert.Contains("onReqGlobalLiderBoard", client.Ask("reqLiderBoard", 1).Pushed);
+        Assert.ThrowsAny<System.Text.Json.JsonException>(() => game.Login(GameSetup.FirstPlayerId + 1));
+    }
+
+    [Fact]
     public void ACouponCountsOnceForItsOwnEventAndMultipliesWhatIsShown()
     {
         var game = new TestGame(settings => settings.coupons.ForEach(row => row.level_min = 0));
@@ -97,6 +109,31 @@ public class PurchaseTests
         client.Login();
         Assert.Contains("addSupportGiftsItem", client.Ask("reqOnClientEnabled").Pushed);
         Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 1).Pushed);
+    }
+
+    [Fact]
+    public void ManyLostPicksWaitTheirTurnAndAllCome()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var pick = game.Settings.store_offers.First(offer => offer.location == StoreOfferLocation.DailyBonusButton);
+        for (var i = 0; i < 120; i++)
+        {
+            client.Ask("buyStoreOffer", pick.id, "TRIAL." + i, 1, 0, 1f);
+        }
+
+        var taken = 0;
+        for (var visit = 0; visit < 4; visit++)
+        {
+            client.Login();
+            Assert.InRange(game.State()["SupportGifts"]!.AsArray().Count, 0, 50);
+            while (client.Ask("useSupportGifts").Pushed.Contains("drawReward"))
+            {
+                taken++;
+            }
+        }
+
+        Assert.Equal(120, taken);
     }
 
     [Fact]

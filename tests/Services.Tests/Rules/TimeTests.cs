@@ -180,6 +180,24 @@ public class TimeTests
     }
 
     [Fact]
+    public void AClockSetToAndFroOverMidnightPaysNoMoreAdvertsThanTheDayHas()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var advert = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
+        var paid = 0;
+        for (var i = 0; i < 10; i++)
+        {
+            game.Pass(TimeSpan.FromHours(2));
+            paid += client.Ask("reqVideoViewCompleted", advert.id, 1).Pushed.Contains("drawReward") ? 1 : 0;
+            game.Clock.SetBack(TimeSpan.FromHours(2));
+            client.Ask("ping");
+        }
+
+        Assert.Equal(advert.ads_per_day, paid);
+    }
+
+    [Fact]
     public void AdvertsPayNoOftenerThanTheSettingsSay()
     {
         var game = new TestGame();
