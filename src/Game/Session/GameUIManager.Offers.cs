@@ -3,11 +3,16 @@ namespace Velmora.Game;
 /// <summary>Popups of special offers: prepared first, opened when there is a moment.</summary>
 public sealed partial class GameUIManager
 {
+    /// <summary>Seconds at least between two offers that nobody asked for.</summary>
+    public const double PauseBetweenOffers = 240;
+
     /// <summary>Prepared, the oldest first.</summary>
     private readonly List<Popup> _specialOfferPopups = [];
 
     /// <summary>Offers of a kind whose place in the queue is taken, with the automatic flag.</summary>
     private readonly List<(GameUIEnum Key, Popup Popup)> _laterOffers = [];
+
+    private double _nextOffer;
 
     /// <summary>Makes an offer's popup; null when the store has none of that class for it.</summary>
     public T? GetSpecialOfferPopup<T>(SpecialOffer offer)
@@ -76,18 +81,20 @@ public sealed partial class GameUIManager
         }
     }
 
-    /// <summary>One after another, each in a quiet moment. What is bought or over by then does not open.</summary>
-    private void ShowSpecialOffers()
+    /// <summary>One after another, with play between them. What is bought or over by then does not open.</summary>
+    private IEnumerator<Wait> ShowSpecialOffersInTurn()
     {
-        foreach (var offer in GameManager.gameSettings!.GetCurrentChainOffers())
+        foreach (var key in GameManager.gameSettings!.GetCurrentChainOffers().ConvertAll(offer => offer.key))
         {
-            StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
+            yield return Wait.Until(() => Clock.RealNow >= _nextOffer);
+            yield return Wait.For(StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
             {
-                if (GameManager.gameSettings.GetCurrentChainOffers().Find(current => current.key == offer.key) is { } current)
+                if (Clock.RealNow >= _nextOffer && GameManager.gameSettings.GetCurrentChainOffers().Find(offer => offer.key == key) is { } current)
                 {
+                    _nextOffer = Clock.RealNow + PauseBetweenOffers;
                     ShowSpecialOffer(current, autoOpen: true);
                 }
-            }));
+            })));
         }
     }
 

@@ -10,6 +10,7 @@ public sealed partial class GameUIManager
     public const double PauseBetweenStartPopups = 45;
 
     private Routine? _startPopups;
+    private Routine? _offersInTurn;
     private double _nextStartPopup;
 
     public void ShowPopups()
@@ -34,7 +35,8 @@ public sealed partial class GameUIManager
                 OpenWhenQuiet(GameUIEnum.FriendRequestPopup);
                 break;
             case PopupType.SpecialOffer:
-                ShowSpecialOffers();
+                _offersInTurn?.Stop();
+                _offersInTurn = StartRoutine(ShowSpecialOffersInTurn());
                 break;
             case PopupType.DailyQuest:
                 OpenWhenQuiet(GameUIEnum.DailyQuestPopup, isSlot: true);

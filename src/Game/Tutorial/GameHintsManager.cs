@@ -6,6 +6,7 @@ public sealed class GameHintsManager
     private const int LowOnSpins = 3;
 
     private WindowsManager? _windowsManager;
+    private GameManager? _gameManager;
     private bool isSpecialOfferShowed;
 
     /// <summary>0 when no hint shows.</summary>
@@ -14,7 +15,8 @@ public sealed class GameHintsManager
     /// <summary>A pointer over the village button says that everything there can be afforded.</summary>
     public bool canUpgradeAllBuildingsIsActive { get; private set; }
 
-    public void Init(WindowsManager windowsManager, GameManager gameManager) => _windowsManager = windowsManager;
+    public void Init(WindowsManager windowsManager, GameManager gameManager) =>
+        (_windowsManager, _gameManager) = (windowsManager, gameManager);
 
     /// <summary>The marks over the village's buildings tell anew what the player can pay.</summary>
     public void UpdateBuildingsUpgradeButtons() => _windowsManager?.villageView?.Location?.myBuildings.ForEach(building => building.CheckCanUpgrade());
@@ -62,13 +64,14 @@ public sealed class GameHintsManager
     {
     }
 
-    /// <summary>The spins do not cover the bet: a pack of them is offered.</summary>
+    /// <summary>The spins do not cover the bet: a pack of them is offered, unless a popup has already answered.</summary>
     public void TryShowLowOnSpins()
     {
         if (GameManager.account is { } account
             && GameManager.gameSettings?.GetSpinsOffer()?.param1 >= account.level + 1
             && _windowsManager?.currentState == WindowsManager.States.Slot
-            && account.spins < account.comboButton)
+            && account.spins < account.comboButton
+            && _gameManager?.uiManager?.IsPopupOpened() != true)
         {
             currentHint = LowOnSpins;
             OpenSpecialOffer();

@@ -106,6 +106,10 @@ public sealed class OfferPlayTests : IDisposable
         var account = _player.Account;
         account.cheatsLevelUp();
         game.WaitUntil(() => account.level > 0, "at the next location");
+        account.cheatsSetCoins(1_000_000);
+        game.WaitUntil(() => account.coins == 1_000_000, "rich");
+        account.reqBuildingUp(0);
+        game.WaitUntil(() => account.buildings[0].level > 0, "a house for others to strike");
         ComeBackAfter(TimeSpan.FromDays(2));
         account = _player.Account;
         var unread = account.events.Count(entry => !entry.status && InboxPopup.IsShown(entry));
