@@ -6,6 +6,9 @@ public sealed partial class GameUIManager
     /// <summary>Seconds at least between two offers that nobody asked for.</summary>
     public const double PauseBetweenOffers = 240;
 
+    /// <summary>Seconds after any popup, so that no offer spoils a win.</summary>
+    private const double PauseBeforeOffer = 15;
+
     /// <summary>Prepared, the oldest first.</summary>
     private readonly List<Popup> _specialOfferPopups = [];
 
@@ -86,10 +89,10 @@ public sealed partial class GameUIManager
     {
         foreach (var key in GameManager.gameSettings!.GetCurrentChainOffers().ConvertAll(offer => offer.key))
         {
-            yield return Wait.Until(() => Clock.RealNow >= _nextOffer);
+            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextOffer);
             yield return Wait.For(StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
             {
-                if (Clock.RealNow >= _nextOffer && GameManager.gameSettings.GetCurrentChainOffers().Find(offer => offer.key == key) is { } current)
+                if (GameManager.gameSettings.GetCurrentChainOffers().Find(offer => offer.key == key) is { } current)
                 {
                     _nextOffer = Clock.RealNow + PauseBetweenOffers;
                     ShowSpecialOffer(current, autoOpen: true);

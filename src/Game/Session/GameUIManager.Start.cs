@@ -13,6 +13,12 @@ public sealed partial class GameUIManager
     private Routine? _offersInTurn;
     private double _nextStartPopup;
 
+    /// <summary>How many are due and wait for the player to pause.</summary>
+    private int _waitForMoment;
+
+    /// <summary>One opened by itself, and not all popups have closed since.</summary>
+    private bool _isStartPopupOpen;
+
     public void ShowPopups()
     {
         List<ConditionDatabase> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? []).Where(IsReady)];
@@ -109,6 +115,7 @@ public sealed partial class GameUIManager
     /// <summary>Waits for a quiet moment on the slot screen, or there or in the village.</summary>
     public IEnumerator<Wait> WaitForPopupCanShow(bool isSlot, Action onComplete)
     {
+        _waitForMoment++;
         do
         {
             yield return Wait.Until(() => CanShow(isSlot));
@@ -116,6 +123,9 @@ public sealed partial class GameUIManager
         }
         while (!CanShow(isSlot)); // The player may have pressed meanwhile.
 
+        _waitForMoment--;
+        _isStartPopupOpen = true;
+        _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
         onComplete();
     }
 
@@ -149,17 +159,24 @@ public sealed partial class GameUIManager
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.Until(() => Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(IsForSlot(entry.type))));
+            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(IsForSlot(entry.type))));
             var next = waiting.Find(entry => CanShow(IsForSlot(entry.type)))!;
             waiting.Remove(next);
 
             // Minutes may have passed: what was due at the start may be settled, or over.
             if (IsReady(next))
             {
-                _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
                 OpenPopupByType(next.type);
             }
         }
+    }
+
+    /// <summary>A popup has closed. Only those that nobody asked for keep the next ones back for long: gifts wait among them.</summary>
+    private void CountPause()
+    {
+        _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
+        _nextOffer = Math.Max(_nextOffer, Clock.RealNow + PauseBeforeOffer);
+        _isStartPopupOpen &= _openedPopups.Count > 0;
     }
 
     private void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>

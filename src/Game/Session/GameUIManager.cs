@@ -72,7 +72,7 @@ public sealed partial class GameUIManager : Behaviour
         if (_openedPopups.Remove(type, out var popup))
         {
             popup.Leave();
-            _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
+            CountPause();
             QueueNextOffer(type);
         }
 

@@ -66,13 +66,13 @@ public sealed class OfferPlayTests : IDisposable
         }
 
         windows.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
-        foreach (var name in new[] { "Offer_FirstTimePopup", "Offer_WeekendPopup" })
-        {
-            game.WaitFor(name).Seconds(1).Tap(name + "/CloseButton").WaitForEnd(name);
-        }
+        game.WaitFor("Offer_FirstTimePopup").Seconds(1).Tap("Offer_FirstTimePopup/CloseButton").WaitForEnd("Offer_FirstTimePopup");
 
-        game.Seconds(3);
+        // The next leaves the player time to play.
+        var closed = game.Stage.Clock.Now;
+        game.WaitUntil(() => game.IsShown("Offer_FeastPopup") || game.IsShown("Offer_WeekendPopup"), "the next offer", GameUIManager.PauseBetweenOffers + 60);
         Assert.False(game.IsShown("Offer_FeastPopup"));
+        Assert.InRange(game.Stage.Clock.Now - closed, 200, 300);
     }
 
     /// <summary>From the inbox to the store, and what is bought there is doubled.</summary>
