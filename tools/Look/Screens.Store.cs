@@ -56,6 +56,11 @@ internal static partial class Screens
     private static void OpenStore(Player player, StorePageTypes page)
     {
         player.Open(WindowsManager.States.Bank);
+        if (player.Game.IsShown("StorePopup/CloseButton"))
+        {
+            player.Game.Tap("StorePopup/CloseButton").Seconds(1);
+        }
+
         player.Windows.store!.ClickOnTabButton(page);
         player.Game.Seconds(1);
     }

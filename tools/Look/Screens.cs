@@ -160,6 +160,11 @@ internal static partial class Screens
             player.Windows.OpenWindow<MapWindow>(autoOpen: false);
             player.Game.Seconds(4);
         },
+        ["LeaderboardPopup"] = player =>
+        {
+            player.Open(GameUIEnum.LeaderboardPopup);
+            player.Game.Tap("GlobalTab").WaitFor("LeaderboardPopup/Bronze").Seconds(1.5);
+        },
         ["Tournament.Event"] = player => Tournament(player, GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, "TournamentsEventPopup"),
         ["Tournament.Event.Comet"] = player => Tournament(player, GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, "TournamentsEventPopup", type: 2),
         ["Tournament.Join"] = player => Tournament(player, GameUIEnum.TournamentJoinPopup, TournamentPopupType.JoinEvent, "TournamentsJoinEventPopup"),
