@@ -43,4 +43,23 @@ public sealed class StartPopupTests
         Assert.False(game.IsShown("WelcomeBackPopup"));
         player.CheckBalances();
     }
+
+    /// <summary>What a player opens and closes by himself does not push his gift away.</summary>
+    [Fact]
+    public void A_busy_player_gets_his_gift_all_the_same()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+        game.Away(TimeSpan.FromDays(9)).RestartGame();
+        player.WaitForMachine();
+        for (var i = 0; i < 4 && !game.IsShown("WelcomeBackPopup"); i++)
+        {
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false);
+            game.WaitFor("SettingsPopup").Seconds(1);
+            player.Session.uiManager!.DestroyPopup(GameUIEnum.SettingsPopup);
+            game.Seconds(10);
+        }
+
+        Assert.True(game.IsShown("WelcomeBackPopup"));
+    }
 }
