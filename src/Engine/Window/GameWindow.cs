@@ -138,7 +138,9 @@ public sealed unsafe partial class GameWindow : IDisposable
 
         // Room for a title bar, and no taller than a comfortable look takes.
         var height = Math.Clamp((int)(free.h * 0.9f), 320, 1400);
-        var width = Math.Min(height * 9 / 16, free.w);
+
+        // Rounded up: a hair narrower, and the game takes it for a narrow screen.
+        var width = Math.Min(((height * 9) + 15) / 16, free.w);
 
         // Hidden until it is certain that this window stays.
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
