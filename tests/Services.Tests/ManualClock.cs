@@ -27,12 +27,13 @@ public sealed class ManualClock : TimeProvider
         return timer;
     }
 
-    /// <summary>As when somebody corrects the machine's clock.</summary>
+    /// <summary>As when somebody corrects the machine's clock: timers run on as before.</summary>
     public void SetBack(TimeSpan time)
     {
         lock (_lock)
         {
             _now -= time;
+            _timers.ForEach(timer => timer.Shift(-time));
         }
     }
 
@@ -74,6 +75,8 @@ public sealed class ManualClock : TimeProvider
 
             return true;
         }
+
+        public void Shift(TimeSpan time) => Due += time;
 
         public void Rearm() => Due = _period > TimeSpan.Zero ? Due + _period : null;
 

@@ -18,6 +18,11 @@ public class RequestTests
         }
 
         Assert.Contains("onPing", client.Ask("ping").Pushed);
+
+        // Nor has it left anything that the next login could not bring.
+        game.Restart();
+        client.Login();
+        Assert.Contains("onReqOnClientEnabled", client.Ask("reqOnClientEnabled").Pushed);
     }
 
     [Theory]
