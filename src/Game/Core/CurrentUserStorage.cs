@@ -22,6 +22,9 @@ public sealed class CurrentUserStorage : CurrentUserStorageData
         }
 
         ID = id;
+
+        // A file that was edited may hold gaps.
+        placements.RemoveAll(placement => placement is null);
         SaveAll();
         if (from == old)
         {
