@@ -77,6 +77,18 @@ public class IslandBonusTests
     }
 
     [Fact]
+    public void A_bonus_that_is_no_longer_offered_keeps_nobody()
+    {
+        using var player = new SlotPlayer();
+        var state = player.Game.Core.localStorage!.user!.islandEvent;
+        (state.isReward, state.id) = (true, 99);
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventRewardPopup, autoOpen: true);
+        player.Game.Seconds(1);
+        Assert.True(player.IsFree);
+        Assert.False(new IslandBonusReward().IsReady());
+    }
+
+    [Fact]
     public void The_button_tells_when_the_time_is_up_also_after_a_sleep()
     {
         using var player = Offered();

@@ -35,6 +35,20 @@ public sealed class CompleteIslandEventRewardPopup : Popup
         }
     }
 
+    /// <summary>A bonus that the settings no longer know is never answered for, and only the answer leads out of here.</summary>
+    public override void Open()
+    {
+        if (Core.Instance.localStorage?.user is { } storage && GameManager.gameSettings?.islands.Exists(row => row.id == storage.islandEvent.id) != true)
+        {
+            storage.islandEvent.Reset();
+            storage.SaveAll();
+            DestroyPopup();
+            return;
+        }
+
+        base.Open();
+    }
+
     public void ClickOnCollectButton()
     {
         if (_isCollected || _waitForAnswer is { IsRunning: true } || GameSettings.IslandState is not { } state)
