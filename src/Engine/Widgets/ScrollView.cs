@@ -175,8 +175,8 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
 
     private Vector2 ViewMin() => Content.Parent == Object ? Object.RectMin : Content.Parent!.RectMin;
 
-    private void MoveTo(Vector2 offset) =>
-        Content.LocalPosition = offset + Content.Pivot * Content.Size * Content.LocalScale + ViewMin();
+    /// <summary>Where it does not scroll, the content stays as its layout has placed it.</summary>
+    private void MoveTo(Vector2 offset) => Content.LocalPosition += Axes(offset - Offset());
 
     /// <summary>Content that fits lies at the left and at the top.</summary>
     private (Vector2 Low, Vector2 High) Limits()

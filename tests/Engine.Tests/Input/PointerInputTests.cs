@@ -33,10 +33,11 @@ public sealed class PointerInputTests : IDisposable
     {
         var clicks = 0;
         var view = _drawing.Make<ScrollView>(0, 0, 100, 100);
-        var content = _drawing.MakeBox(SKColors.Red, 0, 0, 100, 300, view.Object).Object;
+        var content = _drawing.MakeBox(SKColors.Red, 20, 0, 60, 300, view.Object).Object;
+        var middle = content.LocalPosition.X;
         view.Content = content;
         view.NormalizedPosition = new Vector2(0, 1);
-        _drawing.MakeBox(SKColors.Blue, 0, 200, 100, 100, content).Object.Add<Button>().AddListener(() => clicks++);
+        _drawing.MakeBox(SKColors.Blue, 0, 200, 60, 100, content).Object.Add<Button>().AddListener(() => clicks++);
         Drag((50, 20), (50, 40), (50, 60));
         Assert.Equal(0, clicks);
         Assert.InRange(view.NormalizedPosition.Y, 0.5f, 0.95f);
@@ -46,6 +47,8 @@ public sealed class PointerInputTests : IDisposable
             _drawing.Stage.Step();
         }
 
+        // What is narrower than its view stays where it was beside the way it scrolls.
+        Assert.Equal(middle, content.LocalPosition.X);
         Input.Wheel(new Vector2(0, 100));
         _drawing.Stage.Step();
         Assert.Equal(1, view.NormalizedPosition.Y);
