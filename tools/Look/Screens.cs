@@ -138,6 +138,11 @@ internal static partial class Screens
         ["CompleteIslandEventTimeUpPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventTimeUpPopup),
         ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
         ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
+        ["SupportRewardPopup"] = player =>
+        {
+            GameManager.account!.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
+            player.Open(GameUIEnum.SupportRewardPopup);
+        },
         ["WelcomeBackPopup"] = player => player.Open(GameUIEnum.WelcomeBackPopup, new WelcomeBackPopupData(-1, new UReward { coins = 400, spins = 40 }, isPushGift: true)),
         ["WelcomeBackPopup.Link"] = player => player.Open(GameUIEnum.WelcomeBackPopup, new WelcomeBackPopupData(1, new UReward { coins = 250_000 }, isPushGift: false)),
         ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),

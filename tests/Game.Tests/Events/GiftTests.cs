@@ -53,6 +53,24 @@ public sealed class GiftTests
         Assert.Equal(expected.ToString(System.Globalization.CultureInfo.InvariantCulture), player.Game.Read("MissingResourcesRewardPopup/Amount"));
     }
 
+    [Fact]
+    public void A_gift_of_the_team_waits_for_a_quiet_moment_and_is_taken_once()
+    {
+        using var player = new SlotPlayer();
+        var (game, coins) = (player.Game, player.Account.coins);
+        player.Account.cheatAddSupportGift();
+        game.WaitFor("SupportRewardPopup").Seconds(1);
+        var claim = game.Find("SupportRewardPopup")!.Get<SupportRewardPopup>()!;
+        claim.Claim();
+        claim.Claim();
+        game.WaitFor("RewardPopup/Capsule").Seconds(1).Tap("RewardPopup/Capsule").WaitFor("Complete").Seconds(1).Tap("Complete").WaitForEnd("RewardPopup");
+        player.WaitForMachine();
+        player.CheckBalances();
+        Assert.True(player.Account.coins > coins);
+        Assert.Empty(player.Account.supportGifts);
+        Assert.False(game.IsShown("SupportRewardPopup"));
+    }
+
     private static TReward Gift(params TRewardElement[] goods)
     {
         var reward = new TReward { type = SettingRewardType.reward_calendar, subType = ERewardSubType.None };
