@@ -4,6 +4,9 @@ namespace Velmora.Engine;
 
 public sealed partial class Text
 {
+    /// <summary>Pixels of a picture that several workers paint a part of.</summary>
+    private const int LargeStill = 200_000;
+
     private SKImage? _still;
     private SKColor _stillColor;
     private float _stillScale;
@@ -47,7 +50,16 @@ public sealed partial class Text
         using var letters = recorder.EndRecording();
         var size = new SKSizeI((int)MathF.Ceiling(area.Width * _stillScale), (int)MathF.Ceiling(area.Height * _stillScale));
         var fit = SKMatrix.CreateScale(size.Width / area.Width, size.Height / area.Height).PreConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top));
-        return SKImage.FromPicture(letters, size, fit);
+        if (size.Width * size.Height < LargeStill)
+        {
+            return SKImage.FromPicture(letters, size, fit);
+        }
+
+        // Made here and now: left to the moment it is painted, each of the workers that share it would make it for itself.
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        surface.Canvas.SetMatrix(fit);
+        surface.Canvas.DrawPicture(letters);
+        return surface.Snapshot();
     }
 
     private void DropStill()
