@@ -65,6 +65,8 @@ public sealed class TournamentTests
 
         var race = player.Account.tournament_id;
         game.Away(TimeSpan.FromDays(1)).RestartGame().WaitForLogin();
+        game.WaitFor("RewardsCalendarPopup");
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.RewardsCalendarPopup);
         game.WaitFor("TournamentsWinnerPopup", 120).Seconds(2);
         Assert.Equal(race, player.Account.tournament_id);
         Assert.True(player.Account.tournament_place > 0);
