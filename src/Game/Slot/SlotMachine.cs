@@ -180,12 +180,18 @@ public sealed partial class SlotMachine : Behaviour
         }
     }
 
-    /// <summary>Offers spins, by the store's first pack of them.</summary>
-    public void ShowOutOfCoinsPopup() => Messages.Send(
-        MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS,
-        GameUIEnum.OutOfCoinsPopup,
-        new OutOfCoinsData(_gameManager.windowsManager?.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots),
-        true);
+    /// <summary>Offers spins, by the store's first pack of them. A popup that is just opening is answer enough to a quick press.</summary>
+    public void ShowOutOfCoinsPopup()
+    {
+        if (_gameManager.uiManager?.IsPopupOpened() != true)
+        {
+            Messages.Send(
+                MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS,
+                GameUIEnum.OutOfCoinsPopup,
+                new OutOfCoinsData(_gameManager.windowsManager?.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots),
+                true);
+        }
+    }
 
     /// <summary>A late answer may still be running when that to the next spin comes: one after the other.</summary>
     private void Show(Account.TSpinResult sres)
