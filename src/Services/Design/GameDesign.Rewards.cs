@@ -98,7 +98,9 @@ public static partial class GameDesign
             chanse_for_specific_statue = specialChance,
             number_of_specific_statues = 1,
             type_of_specific_statues_min = special,
-            type_of_specific_statues_max = special,
+
+            // Now and then a rarer one: no pack is full without its rarest statue.
+            type_of_specific_statues_max = special == StatuesType.mythic ? special : special + 1,
             number_of_potions = potions,
             type_of_potions_min = PotionType.common,
             type_of_potions_max = potion,
