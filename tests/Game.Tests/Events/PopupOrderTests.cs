@@ -62,6 +62,9 @@ public sealed class PopupOrderTests
     {
         using var player = new SlotPlayer();
         player.Rewrite(state => state["Level"] = 6);
+
+        // Its answer follows everything that the login brings, which closes popups that have nothing to show.
+        player.Spin();
         Running(GameEventType.Island, "island_1");
         List<string> stuck = [];
         var turn = 0;

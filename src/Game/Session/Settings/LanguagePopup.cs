@@ -12,7 +12,6 @@ public sealed class LanguagePopup : Popup
 
     public override void Init()
     {
-        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, this, ReturnPopup);
         base.Init();
         _languagesSettings = Core.Instance.resourceManager.GetResource<LanguagesSettings>("LanguagesSettings");
         _windowsManager = gameManager?.windowsManager;
@@ -23,12 +22,6 @@ public sealed class LanguagePopup : Popup
         base.Open();
         CreateButtons();
         UpdateButtons();
-    }
-
-    public override void Close()
-    {
-        Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
-        base.Close();
     }
 
     public void CreateButtons()
@@ -68,19 +61,8 @@ public sealed class LanguagePopup : Popup
         Stage.Texts.Language = code;
         UpdateButtons();
         GameManager.account?.sendLanguage(code);
-        Messages.Send(MsgName.GET_GAME_POPUP, GameUIEnum.SettingsPopup);
         RebuildTexts();
         Close();
-    }
-
-    /// <summary>The settings come back on a later frame, when this popup may be gone already.</summary>
-    public void ReturnPopup(Popup popup)
-    {
-        if (popup is SettingsPopup settings)
-        {
-            Messages.Unsubscribe(MsgName.RETURN_GAME_POPUP, ReturnPopup);
-            settings.UpdateLanguageButton();
-        }
     }
 
     /// <summary>What is put together in code does not follow the language by itself.</summary>

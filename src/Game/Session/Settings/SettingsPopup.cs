@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>Settings, community pages and the maker's other games.</summary>
-public sealed partial class SettingsPopup : Popup
+public sealed partial class SettingsPopup : Popup, ILocalize
 {
     private const string Sheet = "UI";
 
@@ -72,6 +72,8 @@ public sealed partial class SettingsPopup : Popup
             ShowReward(1, reward.spins);
         }
     }
+
+    public void OnLanguageSwitch() => UpdateLanguageButton();
 
     public void UpdateLanguageButton()
     {
