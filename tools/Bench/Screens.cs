@@ -26,6 +26,7 @@ internal static class Screens
         game.WaitForLogin().Seconds(3);
         var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;
         using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        Measure(game, memory, "first.slot", 240, static () => { });
         Measure(game, memory, "rest.slot", 60, static () => { });
         Measure(game, memory, "swipe", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
         Measure(game, memory, "swipe.again", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
