@@ -23,4 +23,7 @@ public sealed class CanvasGroup : Behaviour
 
     /// <summary>False: widgets below meet the pointer but do not answer.</summary>
     public bool Interactable { get; set; } = true;
+
+    /// <summary>Seen and touchable, or neither.</summary>
+    public void Show(bool isShown) => (Alpha, TakesInput) = (isShown ? 1 : 0, isShown);
 }

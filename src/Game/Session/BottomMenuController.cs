@@ -104,8 +104,7 @@ public sealed class BottomMenuController : Behaviour
 
     public void ShowBottomMenu(bool show)
     {
-        _canvasGroup.Alpha = show ? 1 : 0;
-        _canvasGroup.TakesInput = show;
+        _canvasGroup.Show(show);
     }
 
     public void SetAllButtonsToBlockedState(bool needBlock)

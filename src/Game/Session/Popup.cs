@@ -149,8 +149,7 @@ public abstract class Popup : Behaviour
     private void SetVisible(bool visible)
     {
         group ??= Object.GetOrAdd<CanvasGroup>();
-        group.Alpha = visible ? 1 : 0;
-        group.TakesInput = visible;
+        group.Show(visible);
     }
 
     private void Report(int action) => Messages.Send(

@@ -49,8 +49,7 @@ public sealed class TransitionAnimation : Behaviour
 
     public void Show(bool needShow)
     {
-        _canvasGroup.Alpha = needShow ? 1 : 0;
-        _canvasGroup.TakesInput = needShow;
+        _canvasGroup.Show(needShow);
         cover.SetActive(needShow);
         _particleEffect.SetActive(needShow);
     }

@@ -48,8 +48,7 @@ public abstract class Window : Behaviour
     private void SetVisible(bool visible)
     {
         group ??= Object.GetOrAdd<CanvasGroup>();
-        group.Alpha = visible ? 1 : 0;
-        group.TakesInput = visible;
+        group.Show(visible);
         scenery?.SetActive(visible);
     }
 

@@ -14,6 +14,16 @@ public sealed class TutorialInteractingElement : Behaviour
     /// <summary>What the step does at the tap.</summary>
     public Action? Clicked { get; set; }
 
+    /// <summary>A tap that a tutorial may wait for, on a control that does its work all the same.</summary>
+    public void TapInTutorial()
+    {
+        if (FUEManager.Instance.IsPlaying())
+        {
+            ClickOnButton();
+            WasClicked = false;
+        }
+    }
+
     public void ClickOnButton()
     {
         if (IsTutorial)

@@ -33,7 +33,7 @@ public sealed class CalendarDayRewardPopup : Behaviour
 
     public void Show()
     {
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (1, true);
+        _canvasGroup.Show(true);
         ShowBackgroundSmoothly();
         AudioController.Instance?.PlayOneShot("sfx_reward_calendar_card_reward");
         if (_reward.elements.Count > 1)
@@ -94,7 +94,7 @@ public sealed class CalendarDayRewardPopup : Behaviour
         }
 
         _completeButton.SetActive(false);
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (0, false);
+        _canvasGroup.Show(false);
         _capsuleRewardPanel.HideEffect();
         _commonRewardPanel.ShowGlow(false);
         _cardTransform?.SetActive(true);

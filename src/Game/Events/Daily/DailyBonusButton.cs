@@ -50,11 +50,7 @@ public sealed class DailyBonusButton : Behaviour, IPointerDown, IPointerUp
         }
 
         isClicked = true;
-        if (FUEManager.Instance.IsPlaying() && _tutorialButtonFUE is { } step)
-        {
-            step.ClickOnButton();
-            step.WasClicked = false;
-        }
+        _tutorialButtonFUE?.TapInTutorial();
 
         SetHeight(Normal, 0, 0.1f).OnComplete(Go);
     }

@@ -89,11 +89,7 @@ public sealed partial class DailyBonusCard : Behaviour
             return;
         }
 
-        if (FUEManager.Instance.IsPlaying() && Object.Get<TutorialInteractingElement>() is { } step)
-        {
-            step.ClickOnButton();
-            step.WasClicked = false;
-        }
+        Object.Get<TutorialInteractingElement>()?.TapInTutorial();
 
         isTouch = true;
         GameManager.account?.reqUseDailyBonus(_window.isFree ? 0 : 1);

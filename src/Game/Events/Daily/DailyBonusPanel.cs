@@ -46,14 +46,14 @@ public abstract class DailyBonusPanel : Behaviour
 
     public void Show()
     {
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (1, true);
+        _canvasGroup.Show(true);
         if (_background is not null)
         {
             dailyBonusWindow.GetGM()?.windowsManager?.CheckSmallestCanvasMatch(_background);
         }
     }
 
-    public void Hide() => (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (0, false);
+    public void Hide() => _canvasGroup.Show(false);
 
     public void SetRewards()
     {
@@ -92,7 +92,7 @@ public abstract class DailyBonusPanel : Behaviour
     public void HideCardsGroup(bool state, bool needResetPositions)
     {
         var group = rootForCards.GetOrAdd<CanvasGroup>();
-        (group.Alpha, group.TakesInput) = state ? (0, false) : (1, true);
+        group.Show(!state);
         if (!state || !needResetPositions)
         {
             return;

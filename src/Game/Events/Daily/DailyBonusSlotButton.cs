@@ -27,7 +27,7 @@ public sealed class DailyBonusSlotButton : Behaviour
 
     public void Show(bool state)
     {
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (state ? 1 : 0, state);
+        _canvasGroup.Show(state);
         CheckButtonState();
     }
 

@@ -131,11 +131,7 @@ public sealed partial class DailyBonusWindow : Window
             return;
         }
 
-        if (FUEManager.Instance.IsPlaying() && _freeButtonFUE is { } step)
-        {
-            step.ClickOnButton();
-            step.WasClicked = false;
-        }
+        _freeButtonFUE?.TapInTutorial();
 
         _isPicking = true;
         Shuffle(freePanel);
@@ -212,7 +208,7 @@ public sealed partial class DailyBonusWindow : Window
     {
         if (price is not null && PaidPick is { } offer && Core.Instance.IAPController.GetItemByStoreKey(offer.key) is { } product)
         {
-            price.Value = $"{product.GetPrice().ToString("0.00", CultureInfo.CurrentCulture)} {product.GetCurrency()}";
+            price.Value = product.PriceText;
         }
     }
 

@@ -28,8 +28,7 @@ public sealed class DailyQuestButton : Behaviour
 
     public void Show(bool state)
     {
-        canvasGroup.Alpha = state ? 1 : 0;
-        canvasGroup.TakesInput = state;
+        canvasGroup.Show(state);
         timerRout?.Stop();
         if (!state)
         {
@@ -64,7 +63,7 @@ public sealed class DailyQuestButton : Behaviour
         nitificationCount.Value = waiting.ToString(CultureInfo.CurrentCulture);
         if (_effectCoroutine is not { IsRunning: true })
         {
-            _effectCoroutine = StartRoutine(PlayShinyAnimation());
+            _effectCoroutine = StartRoutine(Gleam.Run(_shinyEffect));
         }
     }
 
@@ -80,26 +79,7 @@ public sealed class DailyQuestButton : Behaviour
     {
         _effectCoroutine?.Stop();
         _effectCoroutine = null;
-        var button = _shinyEffect.Object;
-        Tween.Kill(button);
-        button.LocalScale = Vector2.One;
-        button.LocalRotation = 0;
-    }
-
-    private IEnumerator<Wait> PlayShinyAnimation()
-    {
-        var button = _shinyEffect.Object;
-        while (true)
-        {
-            _shinyEffect.Play(1.5f);
-            yield return Wait.Seconds(1.5);
-            Tween.Scale(button, 1.065f, 0.2f);
-            yield return Wait.Seconds(0.2);
-            Tween.PunchRotation(button, 1.5f, 0.5f);
-            yield return Wait.Seconds(0.2);
-            Tween.Scale(button, 1, 0.2f);
-            yield return Wait.Seconds(2.5);
-        }
+        Gleam.Rest(_shinyEffect);
     }
 
     private IEnumerator<Wait> TimerRoutine()

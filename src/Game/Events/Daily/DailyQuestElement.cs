@@ -108,8 +108,7 @@ public sealed class DailyQuestElement : Behaviour
     {
         activeBack.Alpha = activeBackSlot.Alpha = activeProgressBar.Alpha = rewardPanel.Alpha = IsClaimed ? 0 : 1;
         completeBack.Alpha = completeBackSlot.Alpha = completeProgressBar.Alpha = checkmark.Alpha = IsClaimed ? 1 : 0;
-        claimButton.Alpha = CanClaim ? 1 : 0;
-        claimButton.TakesInput = CanClaim;
+        claimButton.Show(CanClaim);
         refreshButton.SetActive(!quest.Has(StatusMask.Completed | StatusMask.Claimed | StatusMask.Refresh) && !_popup.IsAwaited(this));
     }
 }

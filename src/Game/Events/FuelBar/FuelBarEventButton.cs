@@ -39,7 +39,7 @@ public sealed class FuelBarEventButton : Behaviour
 
     public void Show()
     {
-        (group.Alpha, group.TakesInput) = (1, true);
+        group.Show(true);
         _waitForIcon?.Stop();
         _waitForIcon = TargetIcons.WhenReady(this, () => TargetIcons.Show(_currBar?.target ?? ESlot.nothing, target));
     }
@@ -48,7 +48,7 @@ public sealed class FuelBarEventButton : Behaviour
     public void Hide()
     {
         _fuelBar?.EndEvent();
-        (group.Alpha, group.TakesInput) = (0, false);
+        group.Show(false);
         _timer?.Stop();
     }
 

@@ -12,7 +12,7 @@ public sealed class IslandBonusButton : Behaviour
     public void Show()
     {
         _currentIslandEvent = GameManager.gameSettings?.GetActivatedIslandBonusEvent();
-        (group.Alpha, group.TakesInput) = (1, true);
+        group.Show(true);
         StartTimer();
     }
 
@@ -27,7 +27,7 @@ public sealed class IslandBonusButton : Behaviour
 
     public void Hide()
     {
-        (group.Alpha, group.TakesInput) = (0, false);
+        group.Show(false);
         timerRout?.Stop();
     }
 

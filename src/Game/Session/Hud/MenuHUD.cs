@@ -60,11 +60,7 @@ public sealed class MenuHUD : HUDElement
         const int ButtonElement = 2;
         const int Click = 2;
         Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Menu_Button", ButtonElement, Click, 0);
-        if (FUEManager.Instance.IsPlaying() && _tutorialButtonFUE is { } element)
-        {
-            element.ClickOnButton();
-            element.WasClicked = false;
-        }
+        _tutorialButtonFUE?.TapInTutorial();
 
         if (wm.GetWindow<MenuWindow>() is { IsOpen: true } menu)
         {

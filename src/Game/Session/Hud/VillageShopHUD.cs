@@ -13,11 +13,7 @@ public sealed class VillageShopHUD : HUDElement
     {
         if (_gm is { IsUpgradeAnimation: false })
         {
-            if (FUEManager.Instance.IsPlaying() && _tutorialElement is { } element)
-            {
-                element.ClickOnButton();
-                element.WasClicked = false;
-            }
+            _tutorialElement?.TapInTutorial();
 
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.VillageShopPopup, false);
         }

@@ -153,8 +153,7 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     {
         if (copyIdPanel is not null)
         {
-            copyIdPanel.Alpha = shown ? 1 : 0;
-            copyIdPanel.TakesInput = shown;
+            copyIdPanel.Show(shown);
         }
     }
 

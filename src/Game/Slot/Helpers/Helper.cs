@@ -76,8 +76,7 @@ public sealed class Helper : Behaviour
     public void SetActive(bool isShown)
     {
         _group ??= Object.GetOrAdd<CanvasGroup>();
-        _group.Alpha = isShown ? 1 : 0;
-        _group.TakesInput = isShown;
+        _group.Show(isShown);
         Fade(_world, isShown);
     }
 

@@ -40,8 +40,7 @@ public sealed class HelperButton : Behaviour
     public void Show(bool isShown)
     {
         _group ??= Object.GetOrAdd<CanvasGroup>();
-        _group.Alpha = isShown ? 1 : 0;
-        _group.TakesInput = isShown;
+        _group.Show(isShown);
     }
 
     public void UpdateHelperEvent(Account.THelper? helper) => UpdateHelper();
@@ -122,11 +121,7 @@ public sealed class HelperButton : Behaviour
             return;
         }
 
-        if (FUEManager.Instance.IsPlaying() && _tutorialButtonFUE is { } element)
-        {
-            element.ClickOnButton();
-            element.WasClicked = false;
-        }
+        _tutorialButtonFUE?.TapInTutorial();
 
         HideCurrentHelperPotionCloud();
         ShowHelpersWindow();

@@ -162,11 +162,7 @@ public sealed partial class HelpersController : Behaviour
             return;
         }
 
-        if (FUEManager.Instance.IsPlaying() && _rightArrowTutorialElement is { } element)
-        {
-            element.ClickOnButton();
-            element.WasClicked = false;
-        }
+        _rightArrowTutorialElement?.TapInTutorial();
 
         Turn(isPositive: true);
     }

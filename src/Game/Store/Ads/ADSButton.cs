@@ -57,8 +57,7 @@ public sealed class ADSButton : Behaviour, IAdsElement
 
     public void Show(bool needShow)
     {
-        GetGroup().Alpha = needShow ? 1 : 0;
-        GetGroup().TakesInput = needShow;
+        GetGroup().Show(needShow);
         if (needShow && Offer.RewardText is { } text)
         {
             _rewardAmount?.Value = text;

@@ -53,8 +53,7 @@ public sealed class ADSCard : Behaviour
 
     public void Show(bool isShown)
     {
-        group.Alpha = isShown ? 1 : 0;
-        group.TakesInput = isShown;
+        group.Show(isShown);
     }
 
     public void OpenCard() => _window.Choose(this);

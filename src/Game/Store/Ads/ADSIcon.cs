@@ -56,7 +56,6 @@ public sealed class ADSIcon : Behaviour, IAdsElement
     private void Show(bool needShow)
     {
         _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
-        _canvasGroup.Alpha = needShow ? 1 : 0;
-        _canvasGroup.TakesInput = needShow;
+        _canvasGroup.Show(needShow);
     }
 }

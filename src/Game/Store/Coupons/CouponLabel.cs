@@ -15,7 +15,7 @@ public sealed class CouponLabel : Behaviour
         coinsText.SetActive(isCoins);
         spinsIcon.SetActive(!isCoins);
         spinsText.SetActive(!isCoins);
-        var coupon = GameManager.couponController?.coupon ?? GameManager.gameSettings?.GetActiveCoupon();
+        var coupon = CouponsController.Shown;
         percentText.Value = $"{coupon?.info_panel}%";
 
         // The coupon may have ended just now.

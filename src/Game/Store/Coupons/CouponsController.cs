@@ -19,6 +19,9 @@ public sealed class CouponsController
     /// <summary>The player has taken the coupon, and there is time left.</summary>
     public bool IsUsable => coupon is not null && CouponData.Current is { isActivated: true } && GetTime() > 0;
 
+    /// <summary>What the store shows: the session's coupon, or one whose event has begun since.</summary>
+    public static Coupon? Shown => GameManager.couponController?.coupon ?? GameManager.gameSettings?.GetActiveCoupon();
+
     private static int Now => (int)(GameManager.account?.getServerTime() ?? 0);
 
     public void Deregister()

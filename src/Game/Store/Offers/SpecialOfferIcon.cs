@@ -3,9 +3,6 @@ namespace Velmora.Game;
 /// <summary>A special offer's button on the slot screen: it gleams, tells how long there is time, and opens the popups of its offers.</summary>
 public sealed class SpecialOfferIcon : Behaviour
 {
-    private const float ShineSeconds = 1.5f;
-    private const float SwellSeconds = 0.2f;
-
     [FromTemplate] private CanvasGroup group = null!;
     [FromTemplate] private Shine _shinyEffect = null!;
 
@@ -25,9 +22,9 @@ public sealed class SpecialOfferIcon : Behaviour
 
     public void Show()
     {
-        (group.Alpha, group.TakesInput) = (1, true);
+        group.Show(true);
         _shinyAnimCoroutine?.Stop();
-        _shinyAnimCoroutine = StartRoutine(Gleam());
+        _shinyAnimCoroutine = StartRoutine(Gleam.Run(_shinyEffect));
         timerRout?.Stop();
         if (offersList is [var first, ..])
         {
@@ -37,7 +34,7 @@ public sealed class SpecialOfferIcon : Behaviour
 
     public void Hide()
     {
-        (group.Alpha, group.TakesInput) = (0, false);
+        group.Show(false);
         _shinyAnimCoroutine?.Stop();
     }
 
@@ -56,23 +53,5 @@ public sealed class SpecialOfferIcon : Behaviour
     {
         Hide();
         _gameManager?.windowsManager?.slotsWindow?.ChangeOffer();
-    }
-
-    private IEnumerator<Wait> Gleam()
-    {
-        var icon = _shinyEffect.Object;
-        Tween.Kill(icon);
-        (icon.LocalScale, icon.LocalRotation) = (System.Numerics.Vector2.One, 0);
-        while (true)
-        {
-            _shinyEffect.Play(ShineSeconds);
-            yield return Wait.Seconds(ShineSeconds);
-            Tween.Scale(icon, 1.065f, SwellSeconds);
-            yield return Wait.Seconds(SwellSeconds);
-            Tween.PunchRotation(icon, 1.5f, 0.5f);
-            yield return Wait.Seconds(SwellSeconds);
-            Tween.Scale(icon, 1, SwellSeconds);
-            yield return Wait.Seconds(2.5);
-        }
     }
 }

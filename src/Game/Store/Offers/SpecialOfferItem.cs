@@ -73,7 +73,7 @@ public class SpecialOfferItem : Behaviour
         After(_flyingElementsTime + AmountsDelay, ShowAmounts);
     }
 
-    public void Show(bool needShow) => (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (needShow ? 1 : 0, needShow);
+    public void Show(bool needShow) => _canvasGroup.Show(needShow);
 
     public void ClickOnItem()
     {

@@ -50,8 +50,7 @@ public sealed class BuyPotionPopup : Behaviour
     public void Show()
     {
         Set(potionName, Stage.Texts.Get(PotionTexts.NameKey(id)));
-        group.Alpha = 1;
-        group.TakesInput = true;
+        group.Show(true);
         AudioController.Instance?.PlayOneShot("open_UI_sfx");
         Object.Get<Animator>()?.SetTrigger("open_trigger");
     }

@@ -48,7 +48,7 @@ public abstract class MoneyPackItem : StorePackItem
         if (usable)
         {
             oldAmountText.Value = Format(Amount);
-            if ((GameManager.couponController?.coupon ?? GameManager.gameSettings?.GetActiveCoupon()) is { } coupon)
+            if (CouponsController.Shown is { } coupon)
             {
                 couponInfo_panel.Value = $"{coupon.info_panel}%";
                 couponAmountText.Value = coupon.Raise(Amount).ToString("n0", CultureInfo.CurrentCulture);

@@ -35,7 +35,7 @@ public abstract class StorePanel : Behaviour
     protected void Open()
     {
         _closing?.Stop();
-        (group.Alpha, group.TakesInput) = (1, true);
+        group.Show(true);
         AudioController.Instance?.PlayOneShot("open_UI_sfx");
         Object.Get<Animator>()?.SetTrigger("open_trigger");
     }

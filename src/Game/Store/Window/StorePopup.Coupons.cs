@@ -21,7 +21,7 @@ public sealed partial class StorePopup
     {
         couponLabels.ForEach(RemoveLabel);
         couponLabels.Clear();
-        var coupon = usable ? GameManager.couponController?.coupon ?? GameManager.gameSettings?.GetActiveCoupon() : null;
+        var coupon = usable ? CouponsController.Shown : null;
         coinsPercentGroup.Alpha = spinsPercentGroup.Alpha = coupon is null ? 0 : 1;
         if (coupon is not null)
         {

@@ -37,8 +37,7 @@ public sealed class StoreTab : Behaviour
         }
 
         _currentState = on;
-        _canvasGroup.Alpha = on ? 1 : 0;
-        _canvasGroup.TakesInput = on;
+        _canvasGroup.Show(on);
         _tabButtonImage.Color = on ? _colorForActive : _colorForInactive;
         _tabButtonShadowImage.Sprite = on ? _tabButtonActiveShadow : _tabButtonInactiveShadow;
         ActivateAllGlowEffects(on);

@@ -81,11 +81,7 @@ public sealed class StatueInfoPanel : Behaviour
 
     public void ClickOnCloseButton()
     {
-        if (FUEManager.Instance.IsPlaying() && _closeButtonFUE is { } step)
-        {
-            step.ClickOnButton();
-            step.WasClicked = false;
-        }
+        _closeButtonFUE?.TapInTutorial();
 
         HideWithAnim();
     }

@@ -10,8 +10,7 @@ public sealed class CloudsWindow : Behaviour
 
     public void ShowCloudsWindow(bool isShown)
     {
-        _canvasGroup.Alpha = isShown ? 1 : 0;
-        _canvasGroup.TakesInput = isShown;
+        _canvasGroup.Show(isShown);
     }
 
     public void PlayCloudsCloseAnimation(Action onComplete)
