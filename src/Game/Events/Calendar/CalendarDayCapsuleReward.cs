@@ -104,7 +104,7 @@ public sealed class CalendarDayCapsuleReward : Behaviour
 
     public void Show()
     {
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (1, true);
+        _canvasGroup.Show(true);
         ShowCapsule();
         StartRoutine(ShowRewards());
     }
@@ -155,7 +155,7 @@ public sealed class CalendarDayCapsuleReward : Behaviour
     }
 
     public void ShowRewardFlyToCounters(ERewardElementType rewardType, long rewardAmount, SceneObject startTR) =>
-        CalendarFlights.Send(_hudManager, rewardType, rewardAmount, startTR);
+        _hudManager?.SendToCounter(rewardType, rewardAmount, startTR, new Vector2(1, 0), needToChangeOrder: false);
 
     public void HideEffect()
     {

@@ -36,7 +36,7 @@ public sealed class CalendarDayCommonReward : Behaviour
 
     public void Show()
     {
-        (_canvasGroup.Alpha, _canvasGroup.TakesInput) = (1, true);
+        _canvasGroup.Show(true);
         StartRoutine(ShowRewards());
     }
 
@@ -57,7 +57,8 @@ public sealed class CalendarDayCommonReward : Behaviour
         Tween.MoveLocal(_rewardTransform, Vector2.Zero, 0.5f).OnComplete(() => ShowGlow(true));
     }
 
-    public void ShowRewardFlyToCounters() => CalendarFlights.Send(_hudManager, Element?.type, Element?.amount ?? 0, _rewardRoot);
+    public void ShowRewardFlyToCounters() =>
+        _hudManager?.SendToCounter(Element?.type, Element?.amount ?? 0, _rewardRoot, new Vector2(1, 0), needToChangeOrder: false);
 
     public void ShowGlow(bool show) => _rewardGlow.SetActive(show);
 }

@@ -8,7 +8,6 @@ public sealed partial class DailyQuestPopup
     /// <summary>The gift for all quests comes in this box.</summary>
     public const int GiftBox = 3;
 
-    private const int FlyingPieces = 5;
     private const float GiftSeconds = 0.5f;
 
     private static readonly Vector2 Left = new(-1, 0);
@@ -51,34 +50,15 @@ public sealed partial class DailyQuestPopup
             case SettingRewardType.quest_item_reward when claimElements.Count > 0:
                 var row = claimElements[0];
                 claimElements.RemoveAt(0);
-                FlyToCounter(reward.elements.FirstOrDefault(), row.ClaimButton);
+                if (reward.elements is [var won, ..])
+                {
+                    Hud?.SendToCounter(won.type, won.amount, row.ClaimButton, Left, needToChangeOrder: true);
+                }
+
                 break;
         }
 
         SetDailyQuestData();
-    }
-
-    private void FlyToCounter(TRewardElement? element, SceneObject from)
-    {
-        switch (element?.type)
-        {
-            case ERewardElementType.spins:
-                FlySpins(from, FlyingPieces, element.amount);
-                break;
-            case ERewardElementType.coins:
-                Hud?.ShowCoins(true);
-                Hud?.coins?.AddToAhead(true);
-                Hud?.hudAnimations?.FlyingCoin(
-                    Core.Instance.resourceManager.PrefabsData?.coinReward, from, FlyingPieces, Left, fromEnergybar: true, needToChangeOrder: true);
-                break;
-        }
-    }
-
-    private void FlySpins(SceneObject from, int count, long amount)
-    {
-        Hud?.ShowMenuButton(true);
-        Hud?.ShowMenuButtonAhead(true);
-        Hud?.hudAnimations?.FlyingSpin(Core.Instance.resourceManager.PrefabsData?.spinReward, from, count, amount, Left, needToChangeOrder: true);
     }
 
     private void ShowBigReward(TReward reward)
@@ -105,7 +85,8 @@ public sealed partial class DailyQuestPopup
     {
         if (reward?.elements is [{ type: ERewardElementType.spins } spins, ..])
         {
-            FlySpins(_adsButton.Object, (int)Math.Min(spins.amount, int.MaxValue), spins.amount);
+            Hud?.SendToCounter(
+                spins.type, spins.amount, _adsButton.Object, Left, needToChangeOrder: true, pieces: (int)Math.Min(spins.amount, int.MaxValue));
         }
     }
 }

@@ -12,11 +12,9 @@ public sealed class GiftRewardPopup : Popup
     private const int Spins = 1;
     private const int Potions = 2;
 
-    private const int FlyingPieces = 5;
     private const float FlySeconds = 0.35f;
     private const float Dimming = 0.75f;
 
-    private static readonly Vector2 Right = new(1, 0);
 
     [FromTemplate] private SceneObject textGroup = null!;
     [FromTemplate] private RewardStatuesPanel rewardStatuesPanel = null!;
@@ -169,7 +167,7 @@ public sealed class GiftRewardPopup : Popup
             ShowRewardFlyingAnimation(commonRewards[piece], place);
             yield return Wait.Seconds(FlySeconds);
             _rewardsGlowList[piece].SetActive(true);
-            ShowRewardFlyToCounters(element.type, element.amount, place);
+            _hudManager?.SendToCounter(element.type, element.amount, place, new Vector2(1, 0), needToChangeOrder: true);
         }
 
         if (_hasCollectionsReward && _reward is not null && gameManager is not null)
@@ -187,25 +185,6 @@ public sealed class GiftRewardPopup : Popup
         piece.SetParent(place);
         Tween.Scale(piece, 1, FlySeconds).Ease(Ease.OutBack);
         Tween.MoveLocal(piece, Vector2.Zero, FlySeconds).Ease(Ease.OutCubic);
-    }
-
-    private void ShowRewardFlyToCounters(ERewardElementType kind, long amount, SceneObject from)
-    {
-        var prefabs = Core.Instance.resourceManager.PrefabsData;
-        switch (kind)
-        {
-            case ERewardElementType.spins:
-                _hudManager?.ShowMenuButton(true);
-                _hudManager?.ShowMenuButtonAhead(true);
-                _hudManager?.hudAnimations?.FlyingSpin(prefabs?.spinsPopupRewardPrefab, from, FlyingPieces, amount, Right, needToChangeOrder: true);
-                break;
-            case ERewardElementType.coins:
-                _hudManager?.ShowCoins(true);
-                _hudManager?.coins?.AddToAhead(true);
-                _hudManager?.hudAnimations?.FlyingCoin(
-                    prefabs?.coinsPopupRewardPrefab, from, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
-                break;
-        }
     }
 
     private void ShowCompleteButton()

@@ -5,12 +5,8 @@ namespace Velmora.Game;
 /// <summary>The location was finished in time: the player collects the bonus.</summary>
 public sealed class CompleteIslandEventRewardPopup : Popup
 {
-    private const int FlyingPieces = 5;
-
     /// <summary>Without an answer for so long the player may ask again; the second time the popup goes, to come back with the next start.</summary>
     private const double LongestWait = 5;
-
-    private static readonly Vector2 Right = new(1, 0);
 
     private HUDManager? _hudManager;
     private Routine? _waitForAnswer;
@@ -115,34 +111,16 @@ public sealed class CompleteIslandEventRewardPopup : Popup
 
     private void Fly(TRewardElement element)
     {
-        if (_hudManager is not { hudAnimations: { } flights } hud)
+        if (element.type != ERewardElementType.helpers_food)
         {
-            return;
+            _hudManager?.SendToCounter(
+                element.type, element.amount, Slot(element.type == ERewardElementType.coins ? 0 : 1), new Vector2(1, 0), needToChangeOrder: true);
         }
-
-        var prefabs = Core.Instance.resourceManager.PrefabsData;
-        switch (element.type)
-        {
-            case ERewardElementType.coins:
-                hud.ShowCoins(true);
-                hud.coins?.AddToAhead(true);
-                flights.FlyingCoin(prefabs?.coinReward, Slot(0), FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
-                break;
-            case ERewardElementType.spins:
-                RaiseMenu();
-                flights.FlyingSpin(prefabs?.spinReward, Slot(1), FlyingPieces, element.amount, Right, needToChangeOrder: true);
-                break;
-            case ERewardElementType.helpers_food:
-                RaiseMenu();
-                var potion = prefabs?.flyingPotionPrefabs.ElementAtOrDefault(element.id1);
-                flights.FlyingPotion(potion, Slot(2), (int)Math.Min(element.amount, int.MaxValue), needShowMenuButtonAhead: true, null);
-                break;
-        }
-
-        void RaiseMenu()
+        else if (_hudManager is { hudAnimations: { } flights } hud)
         {
             hud.ShowMenuButton(true);
-            hud.ShowMenuButtonAhead(true);
+            var potion = Core.Instance.resourceManager.PrefabsData?.flyingPotionPrefabs.ElementAtOrDefault(element.id1);
+            flights.FlyingPotion(potion, Slot(2), (int)Math.Min(element.amount, int.MaxValue), needShowMenuButtonAhead: true, null);
         }
     }
 

@@ -3,13 +3,10 @@ namespace Velmora.Game;
 /// <summary>The end of a tournament: the player's place, and what it earns.</summary>
 public sealed class TournamentRewardPopup : Popup
 {
-    private const int FlyingPieces = 5;
     private const double FlightSeconds = 3;
 
     /// <summary>After this the claim can be pressed again: the answer was lost. The second time the popup goes, to come back with the next start.</summary>
     private const double LongestWait = 8;
-
-    private static readonly System.Numerics.Vector2 Right = new(1, 0);
 
     private HUDManager? _hudManager;
     private TournamentWinnerElement? element;
@@ -160,23 +157,10 @@ public sealed class TournamentRewardPopup : Popup
 
     private void Fly(TRewardElement piece)
     {
-        if (_hudManager is not { hudAnimations: { } flights } hud || element is null)
+        if (element is not null)
         {
-            return;
-        }
-
-        var prefabs = Core.Instance.resourceManager.PrefabsData;
-        if (piece.type == ERewardElementType.spins)
-        {
-            hud.ShowMenuButton(true);
-            hud.ShowMenuButtonAhead(true);
-            flights.FlyingSpin(prefabs?.spinReward, element.Rewards.Spins, FlyingPieces, piece.amount, Right, needToChangeOrder: false);
-        }
-        else
-        {
-            hud.ShowCoins(true);
-            hud.coins?.AddToAhead(true);
-            flights.FlyingCoin(prefabs?.coinReward, element.Rewards.Coins, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: false);
+            var from = piece.type == ERewardElementType.spins ? element.Rewards.Spins : element.Rewards.Coins;
+            _hudManager?.SendToCounter(piece.type, piece.amount, from, new System.Numerics.Vector2(1, 0), needToChangeOrder: false);
         }
     }
 

@@ -6,10 +6,6 @@ namespace Velmora.Game;
 /// <summary>Packs of coins and spins, one after another: each tap sends the one shown to its counter.</summary>
 public sealed class RewardBaseElementsPopup : Popup
 {
-    private const int FlyingPieces = 5;
-
-    private static readonly Vector2 Right = new(1, 0);
-
     private List<TReward> _rewardsList = [];
     private TReward? _currentReward;
     private IAPProductBase? _productBase;
@@ -122,23 +118,10 @@ public sealed class RewardBaseElementsPopup : Popup
 
     private IEnumerator<Wait> FlyReward(TRewardElement element)
     {
-        var prefabs = Core.Instance.resourceManager.PrefabsData;
         var isSpins = element.type == ERewardElementType.spins;
         Tween.PunchScale(_rewardImage.Object, 0.2f, 0.35f, 4);
         AudioController.Instance?.PlayOneShot("sfx_bonus_reward");
-        if (isSpins)
-        {
-            Hud?.ShowMenuButton(true);
-            Hud?.ShowMenuButtonAhead(true);
-            Hud?.hudAnimations?.FlyingSpin(prefabs?.spinsPopupRewardPrefab, _flyAnimationSpawnTransform, FlyingPieces, element.amount, Right, needToChangeOrder: true);
-        }
-        else
-        {
-            Hud?.ShowCoins(true);
-            Hud?.coins?.AddToAhead(true);
-            Hud?.hudAnimations?.FlyingCoin(prefabs?.coinsPopupRewardPrefab, _flyAnimationSpawnTransform, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
-        }
-
+        Hud?.SendToCounter(element.type, element.amount, _flyAnimationSpawnTransform, new Vector2(1, 0), needToChangeOrder: true);
         yield return Wait.Seconds(2.5);
         if (isSpins)
         {

@@ -6,10 +6,6 @@ namespace Velmora.Game;
 /// <summary>Thanks for a purchase with a coupon: what it brought, and the goods fly to their counter.</summary>
 public sealed class CouponAfterPurchasePopup : Popup
 {
-    private const int FlyingPieces = 5;
-
-    private static readonly Vector2 Right = new(1, 0);
-
     [FromTemplate] private CanvasGroup coinsGroup = null!;
     [FromTemplate] private CanvasGroup spinsGroup = null!;
     [FromTemplate] private Text coinsAmount = null!;
@@ -49,19 +45,9 @@ public sealed class CouponAfterPurchasePopup : Popup
     {
         yield return Wait.Seconds(1.5);
         var hud = gameManager?.hudManager;
-        var prefabs = Core.Instance.resourceManager.PrefabsData;
-        switch (reward?.type)
+        if (reward is not null)
         {
-            case ERewardElementType.spins:
-                hud?.ShowMenuButton(true);
-                hud?.ShowMenuButtonAhead(true);
-                hud?.hudAnimations?.FlyingSpin(prefabs?.spinReward, _flyAnimationSpawnTransform, FlyingPieces, reward.amount, Right, needToChangeOrder: true);
-                break;
-            case ERewardElementType.coins:
-                hud?.ShowCoins(true);
-                hud?.coins?.AddToAhead(true);
-                hud?.hudAnimations?.FlyingCoin(prefabs?.coinReward, _flyAnimationSpawnTransform, FlyingPieces, Right, fromEnergybar: true, needToChangeOrder: true);
-                break;
+            hud?.SendToCounter(reward.type, reward.amount, _flyAnimationSpawnTransform, new Vector2(1, 0), needToChangeOrder: true);
         }
 
         yield return Wait.Seconds(2.5);
