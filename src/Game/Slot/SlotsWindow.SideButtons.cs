@@ -143,13 +143,9 @@ public sealed partial class SlotsWindow : IAdsElement
             return;
         }
 
-        const PlacementType placement = PlacementType.out_of_spins_on_slot_placement;
-        var placements = Core.Instance.ADSController.placementsManager;
         if (button.ActiveSelf
-            || !Core.Instance.ADSController.canShowAdsElements
             || !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins)
-            || placements.GetPlacementSource(placement) is null
-            || !placements.CheckCanShowPlacement(placement))
+            || Core.Instance.ADSController.placementsManager.GetOfferedSource(PlacementType.out_of_spins_on_slot_placement) is null)
         {
             return;
         }

@@ -26,7 +26,7 @@ public sealed class ADSIcon : Behaviour, IAdsElement
         CheckShow();
     }
 
-    public void CheckShow() => Show(Placements.GetPlacementSource(_placement) is not null && Placements.CheckCanShowPlacement(_placement));
+    public void CheckShow() => Show(Placements.GetOfferedSource(_placement) is not null);
 
     /// <summary>A video was shown somewhere: comes back when its own placement may show.</summary>
     public void StartWaitToNextShow()

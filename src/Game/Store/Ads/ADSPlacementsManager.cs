@@ -2,7 +2,7 @@ namespace Velmora.Game;
 
 /// <summary>
 /// The places where the game offers videos: whether one may show now, through which network, and what it pays.
-/// Ask for <see cref="GetPlacementSource"/> first, then <see cref="CheckCanShowPlacement"/>: the network decides about the caps.
+/// Who needs the parts of <see cref="GetOfferedSource"/> asks in its order: the network decides about the caps.
 /// </summary>
 public sealed partial class ADSPlacementsManager
 {
@@ -61,6 +61,10 @@ public sealed partial class ADSPlacementsManager
         chosen.isReadyForShow = true;
         return source;
     }
+
+    /// <summary>The network whose video can be offered now; null when there is none, or its time has not come.</summary>
+    public IAdsSource? GetOfferedSource(PlacementType placement) =>
+        _controller.canShowAdsElements && GetPlacementSource(placement) is { } source && CheckCanShowPlacement(placement) ? source : null;
 
     public bool CheckCanShowPlacement(PlacementType placement) =>
         _controller.canShowAdsElements && CheckCanShowAdsByImpressionsNumber(placement) && CheckCanShowAdsByTime(GetTimeToNextShowADS(placement));
@@ -126,7 +130,7 @@ public sealed partial class ADSPlacementsManager
     /// <summary>Offers coins for a video, when the placement has one and may show it now.</summary>
     public void OfferFreeCoins(PlacementType placement)
     {
-        if (_controller.canShowAdsElements && GetPlacementSource(placement) is { } source && CheckCanShowPlacement(placement))
+        if (GetOfferedSource(placement) is { } source)
         {
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
         }
