@@ -133,12 +133,7 @@ public sealed partial class DailyBonusCard
                 flights.FlyingPotion(_flyingPotionPrefabs[_potionID], _animationSpawnTransform, (int)_rewardAmount, needShowMenuButtonAhead: false, onComplete: null);
                 break;
             case ERewardElementType.collections_card when _cardIsNew:
-                hud.ShowCrowns(true);
-                var crown = _flyingCrownPrefab.Instantiate(_animationSpawnTransform);
-                hud.stars?.AddCurrentCrownsToCounter(_cardCrownsCount);
-                flights.AddCrownToCounter(crown, isFromPopup: true, needAddCrownsAhead: false);
-                hud.stars?.ShowCurrentCrownsIndicator(0.75f);
-                After(1.1, crown.Destroy);
+                hud.SendCrowns(_flyingCrownPrefab, _animationSpawnTransform, _cardCrownsCount);
                 break;
         }
     }

@@ -28,4 +28,15 @@ public sealed partial class HUDManager
                 break;
         }
     }
+
+    /// <summary>A crown flies for a new statue; the counter rises by as many as the statue has.</summary>
+    public void SendCrowns(Template template, SceneObject from, int count)
+    {
+        ShowCrowns(true);
+        var crown = template.Instantiate(from);
+        stars?.AddCurrentCrownsToCounter(count);
+        hudAnimations?.AddCrownToCounter(crown, isFromPopup: true, needAddCrownsAhead: false);
+        stars?.ShowCurrentCrownsIndicator(0.75f);
+        After(1.1, crown.Destroy);
+    }
 }

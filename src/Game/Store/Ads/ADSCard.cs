@@ -137,10 +137,7 @@ public sealed class ADSCard : Behaviour
                     prefabs.flyingPotionPrefabs.ElementAtOrDefault(reward.id1), icon.Object, pieces, needShowMenuButtonAhead: false, onComplete: null);
                 break;
             case ERewardElementType.collections_card when IsNew(reward) && Statue(reward) is { } statue:
-                hud.ShowCrowns(true);
-                hud.stars?.AddCurrentCrownsToCounter(statue.starsCount);
-                flights.AddCrownToCounter(crown.Instantiate(icon.Object), isFromPopup: true, needAddCrownsAhead: false);
-                hud.stars?.ShowCurrentCrownsIndicator(0.75f);
+                hud.SendCrowns(crown, icon.Object, statue.starsCount);
                 break;
         }
     }
