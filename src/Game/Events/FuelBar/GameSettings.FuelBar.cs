@@ -6,7 +6,6 @@ public sealed partial class GameSettings
     /// <summary>The bar that fills while no event has one of its own.</summary>
     public MainFuelBar? RegularFuelBar => main_fuel_bars.Find(bar => bar.id == current_main_fuel_bar);
 
-    /// <summary>The running event's bar.</summary>
     public MainFuelBar? EventFuelBar => GetActiveEventsByType(GameEventType.FuelBar) is [var running, ..] ? FuelBarOf(running) : null;
 
     public MainFuelBar? FuelBarOf(GameEvent fuelEvent) => main_fuel_bars.Find(bar => bar.event_key == fuelEvent.event_key);

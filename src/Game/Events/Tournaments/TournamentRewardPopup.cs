@@ -54,7 +54,6 @@ public sealed class TournamentRewardPopup : Popup
         Open(() => element?.ShowOpenRewardAnimation());
     }
 
-    /// <summary>The button that collects.</summary>
     public void CloseByButton() => Collect();
 
     public void Collect()

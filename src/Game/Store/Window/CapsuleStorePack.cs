@@ -1,6 +1,5 @@
 namespace Velmora.Game;
 
-/// <summary>The capsules of the store.</summary>
 public sealed class CapsuleStorePack : StorePack
 {
     public override void InstantiateStoreItems(StorePopup storePopup)
