@@ -79,6 +79,22 @@ public sealed class Texts(Stage stage)
         }
     }
 
+    /// <summary>The form of a word that goes with a number; its text lists them all: "SPIN|SPINS", "СПИН|СПИНА|СПИНОВ".</summary>
+    public string Counted(string key, long count, string sheet = "UI")
+    {
+        var forms = Get(key, sheet).Split('|');
+        var isTeen = count / 10 % 10 == 1;
+        var form = forms.Length < 3
+            ? (count == 1 ? 0 : 1)
+            : (count % 10) switch
+            {
+                1 when !isTeen => 0,
+                2 or 3 or 4 when !isTeen => 1,
+                _ => 2,
+            };
+        return forms[Math.Min(form, forms.Length - 1)];
+    }
+
     /// <summary>Reads the sheets anew, for texts that have come or gone with a pack.</summary>
     internal void Reload()
     {

@@ -33,7 +33,7 @@ public sealed class SlotRewardNotification : Behaviour
                 Say(texts.Get("Common.Raid"));
                 break;
             case ESlot.spin:
-                Say($"{rewardCount} {texts.Get(rewardCount < 2 ? "Common.Spin" : "Common.Spins")}");
+                Say($"{rewardCount} {texts.Counted("Common.Spin", rewardCount)}");
                 break;
             case ESlot.tournament or ESlot.nothing:
                 SetDefaultText();

@@ -36,7 +36,7 @@ public sealed class SlotRewardNotificationController : Behaviour
                 Show(_raidElement, _raidRewardInfoText, texts.Get("Common.Raid"));
                 break;
             case ESlot.spin:
-                Show(_spinsElement, _spinsRewardInfoText, $"+{rewardCount} {texts.Get(rewardCount < 2 ? "Common.Spin" : "Common.Spins")}");
+                Show(_spinsElement, _spinsRewardInfoText, $"+{rewardCount} {texts.Counted("Common.Spin", rewardCount)}");
                 break;
         }
     }

@@ -49,6 +49,7 @@ public sealed partial class SpinButton
         AudioController.Instance?.PlayOneShot("fuel_spin_sfx");
         if (!isFromSlot)
         {
+            HUDAnimations.FadeOut(spin);
             yield return Wait.Seconds(1);
         }
 

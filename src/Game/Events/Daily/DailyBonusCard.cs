@@ -148,7 +148,7 @@ public sealed partial class DailyBonusCard : Behaviour
         if (Enum.IsDefined((PotionType)potionID))
         {
             _potionID = potionID;
-            Write(_potionSprites[potionID], amount.ToString(CultureInfo.CurrentCulture), PotionTexts.NameKey(potionID));
+            Write(_potionSprites[potionID], amount, PotionTexts.NameKey(potionID));
         }
     }
 
@@ -158,7 +158,7 @@ public sealed partial class DailyBonusCard : Behaviour
         if (reward.statue_amount > 0)
         {
             (_rewardType, _rewardAmount, isCollection) = (ERewardElementType.collections_card, (ulong)reward.statue_amount, true);
-            Write(_statuesSprite, reward.statue_amount.ToString(CultureInfo.CurrentCulture), reward.statue_amount == 1 ? "Common.Statue" : "Common.Statues");
+            Write(_statuesSprite, reward.statue_amount, "Common.Statue");
         }
         else if (reward.potion_amount > 0)
         {
@@ -168,19 +168,19 @@ public sealed partial class DailyBonusCard : Behaviour
         else if (reward.spins > 0)
         {
             (_rewardType, _rewardAmount) = (ERewardElementType.spins, (ulong)reward.spins);
-            Write(_spinsSprites[look], reward.spins.ToString(CultureInfo.CurrentCulture), "Common.Spins");
+            Write(_spinsSprites[look], reward.spins, "Common.Spin");
         }
         else
         {
             (_rewardType, _rewardAmount) = (ERewardElementType.coins, reward.CoinsAmount);
-            Write(_coinsSprites[look], reward.CoinsAmount.ToString("n0", CultureInfo.CurrentCulture), "Common.Coins");
+            Write(_coinsSprites[look], (long)reward.CoinsAmount, "Common.Coins");
         }
     }
 
-    private void Write(Sprite picture, string amount, string key)
+    private void Write(Sprite picture, long amount, string key)
     {
         icon.Sprite = picture;
-        rewardNameText.Value = $"+{amount} {Stage.Texts.Get(key)}";
+        rewardNameText.Value = $"+{amount.ToString("n0", CultureInfo.CurrentCulture)} {Stage.Texts.Counted(key, amount)}";
         icon.Object.SetActive(true);
         collectionImage.Object.SetActive(false);
     }

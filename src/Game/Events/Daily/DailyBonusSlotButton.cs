@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Velmora.Game;
 
 /// <summary>Leads from the slot machine to the card table, and tells whether a free card waits there.</summary>
-public sealed class DailyBonusSlotButton : Behaviour
+public sealed class DailyBonusSlotButton : Behaviour, IFreeSpins
 {
     private GameManager? _gameManager;
     private WindowsManager? _windowsManager;
@@ -15,12 +15,15 @@ public sealed class DailyBonusSlotButton : Behaviour
     [FromTemplate] private Picture _buttonImage = null!;
     [FromTemplate] private Picture _glowImage = null!;
     [FromTemplate] private Text _dailyBonusText = null!;
+    [FromTemplate] private SceneObject _freeBadge = null!;
     [FromTemplate] private Sprite _freeButtonSprite = null!;
     [FromTemplate] private Sprite _paidButtonSprite = null!;
     [FromTemplate] private Sprite _freeButtonGlowSpite = null!;
     [FromTemplate] private Sprite _paidButtonGlowSpite = null!;
     private SKColor _textColorForFree = SKColors.White;
     private SKColor _textColorForPaid = SKColors.White;
+
+    public bool HasFreeSpins => _isFreeNow && _canvasGroup.Alpha > 0;
 
     public void SetManager(GameManager gameManager, WindowsManager? windowsManager) =>
         (_gameManager, _windowsManager) = (gameManager, windowsManager);
@@ -45,6 +48,7 @@ public sealed class DailyBonusSlotButton : Behaviour
         }
 
         _buttonImage.Sprite = isFree ? _freeButtonSprite : _paidButtonSprite;
+        _freeBadge.SetActive(isFree);
         _glowImage.Sprite = isFree ? _freeButtonGlowSpite : _paidButtonGlowSpite;
         _dailyBonusText.Color = isFree ? _textColorForFree : _textColorForPaid;
         if (_isFreeNow || _isPaidNow)

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>The daily quests' button on the slot screen: what is left of the day, and how many rewards wait.</summary>
-public sealed class DailyQuestButton : Behaviour
+public sealed class DailyQuestButton : Behaviour, IFreeSpins
 {
     [FromTemplate] private CanvasGroup notification = null!;
     [FromTemplate] private Text nitificationCount = null!;
@@ -15,6 +15,9 @@ public sealed class DailyQuestButton : Behaviour
     private GameManager? _gameManager;
     private Routine? _effectCoroutine;
     private Routine? timerRout;
+
+    /// <summary>A reward waits, or a video that pays.</summary>
+    public bool HasFreeSpins => canvasGroup.Alpha > 0 && (notification.Alpha > 0 || adsIcon is { IsShown: true });
 
     public void Init(GameManager gameManager)
     {

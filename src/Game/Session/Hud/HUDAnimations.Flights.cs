@@ -127,7 +127,7 @@ public sealed partial class HUDAnimations
     }
 
     /// <summary>What a landed element still shows is its trail.</summary>
-    private static void FadeOut(SceneObject element)
+    public static void FadeOut(SceneObject element)
     {
         element.Find("Body")?.SetActive(false);
         foreach (var particles in element.GetAllInChildren<Particles>())

@@ -20,7 +20,7 @@ public sealed class CommonRewardCard : Behaviour
                 Show(panel.SpriteForCoinsReward, count, "n0", "Common.Coins");
                 break;
             case ERewardElementType.spins:
-                Show(panel.SpriteForSpinsReward, count, "0", "Common.Spins");
+                Show(panel.SpriteForSpinsReward, count, "0", "Common.Spin");
                 CheckUpdateSpinsCount(count);
                 break;
             case ERewardElementType.helpers_food when Enum.IsDefined((PotionType)element.id1):
@@ -41,7 +41,7 @@ public sealed class CommonRewardCard : Behaviour
     private void Show(Sprite? picture, int count, string format, string key)
     {
         _cardImage.Sprite = picture ?? _cardImage.Sprite;
-        var name = Stage.Texts.Get(key);
+        var name = Stage.Texts.Counted(key, count);
         void Write(long value) => _cardNameText.Value = $"+{value.ToString(format, CultureInfo.CurrentCulture)}\n{name}";
         Write(count);
         Tween.Number(Object, 0, count, RollSeconds, Write).Ease(Ease.OutCubic);

@@ -138,8 +138,8 @@ public sealed class RewardBaseElementsPopup : Popup
             yield break;
         }
 
-        _rewardImage.Object.SetActive(false);
-        _rewardAmountTR.SetActive(false);
+        Stage.System<Effects>().Play("effects/stars", _flyAnimationSpawnTransform);
+        Shrink();
         _professorAnimationsController.PlayRewardDisappearanceAnimation();
         yield return Wait.Seconds(0.75);
         Close();
@@ -147,14 +147,19 @@ public sealed class RewardBaseElementsPopup : Popup
 
     private IEnumerator<Wait> ShowNext()
     {
-        Tween.Scale(_rewardImage.Object, 0, 0.15f).Ease(Ease.InBack);
-        Tween.Scale(_rewardAmountTR, 0, 0.15f).Ease(Ease.InBack);
+        Shrink();
         yield return Wait.Seconds(0.15);
         TakeNext();
         ResetToDefValues();
         ShowRewards();
         Tween.Scale(_rewardImage.Object, 1, 0.15f).Ease(Ease.OutBack);
         Tween.Scale(_rewardAmountTR, 1, 0.15f).Ease(Ease.OutBack);
+    }
+
+    private void Shrink()
+    {
+        Tween.Scale(_rewardImage.Object, 0, 0.15f).Ease(Ease.InBack);
+        Tween.Scale(_rewardAmountTR, 0, 0.15f).Ease(Ease.InBack);
     }
 
     private void ResetToDefValues()

@@ -94,7 +94,7 @@ public sealed class ADSCard : Behaviour
                 Write(coins, reward.amount, "Common.Coins");
                 break;
             case ERewardElementType.spins:
-                Write(spins, reward.amount, "Common.Spins");
+                Write(spins, reward.amount, "Common.Spin");
                 break;
             case ERewardElementType.helpers_food when reward.id1 >= 0 && reward.id1 < potions.Count:
                 Write(potions[reward.id1], reward.amount, PotionTexts.NameKey(reward.id1));
@@ -110,7 +110,7 @@ public sealed class ADSCard : Behaviour
     private void Write(Sprite picture, long amount, string key)
     {
         icon.Sprite = picture;
-        rewardName.Value = $"+{amount.ToString("n0", CultureInfo.CurrentCulture)} {Stage.Texts.Get(key)}";
+        rewardName.Value = $"+{amount.ToString("n0", CultureInfo.CurrentCulture)} {Stage.Texts.Counted(key, amount)}";
     }
 
     private void Fly(TRewardElement reward)

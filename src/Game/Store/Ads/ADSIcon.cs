@@ -7,6 +7,8 @@ public sealed class ADSIcon : Behaviour, IAdsElement
     private PlacementType _placement;
     private Routine? _waitForNextShow;
 
+    public bool IsShown => _canvasGroup is { Alpha: > 0 };
+
     private static ADSController Adverts => Core.Instance.ADSController;
 
     private static ADSPlacementsManager Placements => Adverts.placementsManager;

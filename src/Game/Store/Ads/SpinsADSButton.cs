@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>Beside the slot machine: spins for a video, when the player is out of them.</summary>
-public sealed class SpinsADSButton : PressButton
+public sealed class SpinsADSButton : PressButton, IFreeSpins
 {
     private const float PressedDepth = -25;
     private const float PressSeconds = 0.1f;
@@ -15,6 +15,8 @@ public sealed class SpinsADSButton : PressButton
 
     /// <summary>The picture, which gives way.</summary>
     [FromTemplate] public SceneObject imageTransform { get; set; } = null!;
+
+    public bool HasFreeSpins => Object.ActiveSelf;
 
     private static ADSController Adverts => Core.Instance.ADSController;
 

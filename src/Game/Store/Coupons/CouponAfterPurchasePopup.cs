@@ -33,12 +33,25 @@ public sealed class CouponAfterPurchasePopup : Popup
                 ? (coinsGroup, coinsAmount, coinsPercent)
                 : (spinsGroup, spinsAmount, spinsPercent);
             group.Alpha = 1;
-            Tween.Number(amount.Object, 0, element.amount, 0.8f, shown => amount.Value = shown.ToString("n0", CultureInfo.CurrentCulture)).Ease(Ease.OutCubic);
+            StartRoutine(Count(amount, element.amount, percent));
             percent.Value = $"{CouponData.Current?.percent}%";
             last = element;
         }
 
         StartRoutine(PlayRewardFlying(last));
+    }
+
+    /// <summary>First the pack as it was on the shelf, then what the coupon adds.</summary>
+    private static IEnumerator<Wait> Count(Text amount, long whole, Text percent)
+    {
+        void Write(long shown) => amount.Value = shown.ToString("n0", CultureInfo.CurrentCulture);
+        var pack = whole * 100 / (100 + (CouponData.Current?.percent ?? 0));
+        Tween.Number(amount.Object, 0, pack, 0.35f, Write).Ease(Ease.OutCubic);
+        yield return Wait.Seconds(0.65);
+        Tween.PunchScale(percent.Object.Parent!, 0.35f, 0.4f, 2);
+        Tween.PunchScale(amount.Object, 0.3f, 0.4f, 2);
+        amount.Stage.System<Effects>().Play("effects/stars", amount.Object);
+        Tween.Number(amount.Object, pack, whole, 0.4f, Write).Ease(Ease.OutCubic);
     }
 
     private IEnumerator<Wait> PlayRewardFlying(TRewardElement? reward)
