@@ -67,6 +67,9 @@ public sealed partial class Account
     /// <summary>Takes what the settings say of each statue anew.</summary>
     public void UpdateCollectionsData() => collections.ForEach(pack => pack.cards.ForEach(Describe));
 
+    /// <summary>The player got this statue for the first time just now.</summary>
+    public bool IsNewStatue(int pack, int id) => newCards.Exists(known => known.pack_id == pack && known.id == id);
+
     public void setNewStatuesList(IReadOnlyList<object?> list)
     {
         newCards.Clear();

@@ -71,7 +71,7 @@ public sealed class FriendGiftStatuesPopup : Popup
     private void ShowNext()
     {
         var statue = _rewardsList[_currentRewardIndex++];
-        var isNew = GameManager.account?.newCards.Exists(card => card.pack_id == statue.id1 && card.id == statue.id2) == true;
+        var isNew = GameManager.account?.IsNewStatue(statue.id1, statue.id2) == true;
         _shown = _statueCard.Instantiate<CollectionsRewardCard>(_statuesRoot);
         _shown.Init(gameManager!, statue.id1, statue.id2, isNew);
         AudioController.Instance?.PlayOneShot("capsule_card_up_sfx");

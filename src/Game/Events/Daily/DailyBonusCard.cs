@@ -140,8 +140,7 @@ public sealed partial class DailyBonusCard : Behaviour
     public int GetCardCrownsCount() =>
         Core.Instance.resourceManager.GraphicData?.CollectionsData?.Find(_packID, _elementID)?.starsCount ?? 0;
 
-    public bool CheckCardIsNew() =>
-        GameManager.account?.newCards.Exists(known => known.pack_id == _packID && known.id == _elementID) == true;
+    public bool CheckCardIsNew() => GameManager.account?.IsNewStatue(_packID, _elementID) == true;
 
     public void SetPostionData(int potionID, long amount)
     {

@@ -96,7 +96,7 @@ public abstract partial class RewardPanelController
         if (element.type == ERewardElementType.collections_card)
         {
             var isNew = !statuesCard.Exists(made => made.packID == element.id1 && made.id == element.id2)
-                && GameManager.account?.newCards.Exists(known => known.pack_id == element.id1 && known.id == element.id2) == true;
+                && GameManager.account?.IsNewStatue(element.id1, element.id2) == true;
             var statue = _statueCard.Instantiate<CollectionsRewardCard>(parent);
             statue.Init(_gameManager, element.id1, element.id2, isNew);
             statuesCard.Add(statue);

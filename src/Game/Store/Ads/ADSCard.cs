@@ -145,6 +145,5 @@ public sealed class ADSCard : Behaviour
     private static CollectionsData.Card? Statue(TRewardElement reward) =>
         Core.Instance.resourceManager.GraphicData?.CollectionsData?.Find(reward.id1, reward.id2);
 
-    private static bool IsNew(TRewardElement reward) =>
-        GameManager.account?.newCards.Exists(known => known.pack_id == reward.id1 && known.id == reward.id2) == true;
+    private static bool IsNew(TRewardElement reward) => GameManager.account?.IsNewStatue(reward.id1, reward.id2) == true;
 }
