@@ -32,7 +32,10 @@ public class IslandBonusTests
             settings.events.RemoveAll(entry => entry.type == GameEventType.Island);
             settings.events.AddRange(events.Select(entry => new GameEvent
             {
-                type = GameEventType.Island, event_key = entry.Item1, start_time = now - 10_000, end_time = now + entry.Item2,
+                type = GameEventType.Island,
+                event_key = entry.Item1,
+                start_time = now - 10_000,
+                end_time = now + entry.Item2,
             }));
             player.Account.bitStorage[(int)BitStorageSlot.complete_slot_type_island] = bits;
             state.Reset();
