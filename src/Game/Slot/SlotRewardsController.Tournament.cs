@@ -6,6 +6,8 @@ namespace Velmora.Game;
 public sealed partial class SlotRewardsController
 {
     private const float FlightSeconds = 0.85f;
+    private const float LongestShow = 0.95f;
+    private const float ShortestShow = 0.4f;
 
     public void ShowTournamentReward(int rewardCount, bool isAutospin)
     {
@@ -41,7 +43,11 @@ public sealed partial class SlotRewardsController
         yield return Wait.Seconds(0.25);
         effect.ShowElementsAmount(count);
         AudioController.Instance?.PlayOneShot("sfx_tournament_element_appearance");
-        yield return Wait.Seconds(0.95);
+        yield return Wait.Seconds(ShortestShow);
+
+        // A player in a hurry sees the reels, not the last win.
+        var end = Clock.Now + LongestShow - ShortestShow;
+        yield return Wait.Until(() => Clock.Now >= end || _slotsWindow.slotMachine.spinnersAreSpinning);
         if (effect.IsDestroyed || _gameManager.hudManager is not { hudAnimations: { } flights } hud)
         {
             yield break;

@@ -98,6 +98,11 @@ public sealed class TournamentRewardPopup : Popup
             _hudManager?.stars?.UpdateStars();
         }
 
+        if (Object.Find("Collect") is { } taken)
+        {
+            Tween.Fade(taken.GetOrAdd<CanvasGroup>(), 0.35f, 0.2f);
+        }
+
         StartRoutine(Give(rewards));
     }
 
