@@ -16,6 +16,7 @@ internal sealed class PageTextures(Stage stage) : IDisposable
     private readonly HashSet<AtlasPage> _known = [];
     private volatile bool _hasNews;
     private bool _hasHoles;
+    private long _holesSince;
 
     /// <summary>Null for a canvas in memory.</summary>
     public GRContext? Gpu { get; private set; }
@@ -84,8 +85,13 @@ internal sealed class PageTextures(Stage stage) : IDisposable
             page.Shown = null;
             return true;
         });
-        _hasHoles |= isAny;
-        if (Gpu is not null)
+        if (isAny && !_hasHoles)
+        {
+            (_hasHoles, _holesSince) = (true, Frame);
+        }
+
+        // Some screens never rest.
+        if (Gpu is not null || Frame - _holesSince >= KeptFor)
         {
             ThreadPool.UnsafeQueueUserWorkItem(static pages => pages.Rest(), this, preferLocal: false);
         }

@@ -220,14 +220,15 @@ public sealed unsafe partial class GameWindow : IDisposable
         else
         {
             var parts = _stage.Renderer.DrawChanges(surface, _view, Bars, everything);
-            if (_stage.Renderer.NeedsDraw)
-            {
-                return false;
-            }
-
             if (parts.Count > 0)
             {
                 _canvas.Present(everything ? [] : [.. parts.Select(OnWindow)]);
+            }
+
+            // It waits with small changes, and some pictures change while they are drawn.
+            if (_stage.Renderer.NeedsDraw)
+            {
+                return parts.Count > 0;
             }
         }
 
