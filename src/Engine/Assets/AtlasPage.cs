@@ -170,6 +170,7 @@ public sealed class AtlasPage : IDisposable
                 copy = wanted;
             }
 
+            pages.HasMissed |= copy != wanted;
             if (copy == Copies)
             {
                 return null;

@@ -7,8 +7,8 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 {
     private const int SweepEvery = 60;
 
-    /// <summary>Frames that a page is kept for after the last that showed it.</summary>
-    private const int KeptFor = 300;
+    /// <summary>Frames that a page is kept for after the last that showed it: longer than glints and blinks take to return.</summary>
+    private const int KeptFor = 900;
 
     /// <summary>Frames after which not even its small copy is remembered here.</summary>
     private const int KnownFor = 18_000;
@@ -28,6 +28,9 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 
     /// <summary>What is drawn now does not show yet.</summary>
     public bool IsHidden { get; set; }
+
+    /// <summary>Set when a picture was drawn blurred or not at all, because its page is still to come.</summary>
+    public bool HasMissed { get; set; }
 
     /// <summary>Told before every frame what it is drawn on.</summary>
     public void Use(SKCanvas canvas)

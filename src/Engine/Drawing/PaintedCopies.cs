@@ -71,7 +71,17 @@ internal sealed class PaintedCopies : IDisposable
                 return false;
             }
 
-            copy = new Copy(Record(item, context, pixels), pixels, state);
+            // What still waits for its pictures is drawn again when they come; all copies are sharp.
+            var pages = visual.Stage.Renderer.Pages;
+            pages.HasMissed = false;
+            var drawing = Record(item, context, pixels);
+            if (pages.HasMissed)
+            {
+                drawing.Dispose();
+                return false;
+            }
+
+            copy = new Copy(drawing, pixels, state);
             _copies[visual] = copy;
             _bytes += Bytes(pixels);
             _newPixels += (long)pixels.Width * pixels.Height;

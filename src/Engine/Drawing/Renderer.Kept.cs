@@ -34,11 +34,7 @@ public sealed partial class Renderer
         Refresh();
         LookAtMasks();
         everything |= _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count;
-        if (Pages.TakeNews())
-        {
-            _copies.Clear();
-            everything = true;
-        }
+        everything |= Pages.TakeNews();
 
         if (!everything && CanWait())
         {
