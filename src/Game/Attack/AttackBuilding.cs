@@ -32,6 +32,9 @@ public sealed class AttackBuilding : BuildingBase
         yield return Wait.Seconds(0.5);
         PoolManager.Instance.Activate(EffectsEnum.VFX_Coins_Attak, building.EffectPos(buildingLevel), -90);
         AudioController.Instance?.PlayOneShot("coins_attack_sfx");
+
+        // Coins and texts in one frame would take longer than it lasts.
+        yield return Wait.NextFrame;
         building.SetRewardTextRoutine(() =>
         {
             windowsManager.attakView!.CanAttack = true;
