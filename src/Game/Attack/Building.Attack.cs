@@ -55,9 +55,17 @@ public sealed partial class Building
 
     public void DoBangEffect()
     {
-        PoolManager.Instance.Activate(EffectsEnum.Attack, EffectPos(buildingBase!.buildingLevel), 0);
         AudioController.Instance?.PlayOneShot("explosion_sfx");
         View.Window.Flash();
+
+        // The flash has its frame, the fire the next: together they would take longer than one lasts.
+        StartRoutine(Explode());
+
+        IEnumerator<Wait> Explode()
+        {
+            yield return Wait.NextFrame;
+            PoolManager.Instance.Activate(EffectsEnum.Attack, EffectPos(buildingBase!.buildingLevel), 0);
+        }
     }
 
     /// <summary>The ruins burn for a while.</summary>
