@@ -94,7 +94,7 @@ internal sealed class PageTextures(Stage stage) : IDisposable
         }
 
         // Some screens never rest.
-        if (Gpu is not null || Frame - _holesSince >= KeptFor)
+        if (_hasHoles && (Gpu is not null || Frame - _holesSince >= KeptFor))
         {
             ThreadPool.UnsafeQueueUserWorkItem(static pages => pages.Rest(), this, preferLocal: false);
         }

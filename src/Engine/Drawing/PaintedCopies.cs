@@ -99,17 +99,13 @@ internal sealed class PaintedCopies : IDisposable
         return true;
     }
 
-    public void Clear()
+    public void Dispose()
     {
         foreach (var visual in _copies.Keys)
         {
             Drop(visual);
         }
-    }
 
-    public void Dispose()
-    {
-        Clear();
         _recorder.Dispose();
         _joining.Dispose();
     }

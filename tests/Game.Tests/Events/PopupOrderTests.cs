@@ -62,9 +62,6 @@ public sealed class PopupOrderTests
     {
         using var player = new SlotPlayer();
         player.Rewrite(state => state["Level"] = 6);
-
-        // Its answer follows everything that the login brings, which closes popups that have nothing to show.
-        player.Spin();
         Running(GameEventType.Island, "island_1");
         List<string> stuck = [];
         var turn = 0;
@@ -92,6 +89,9 @@ public sealed class PopupOrderTests
     {
         var (game, account) = (player.Game, player.Account);
         var line = account.baseEntityCall;
+
+        // A popup that is still being taken away would swallow the next of its kind.
+        game.Seconds(0.5);
         foreach (var popup in order)
         {
             Popups[popup](player.Session);

@@ -8,7 +8,6 @@ public sealed class LanguagePopup : Popup
     private SceneObject? _root;
     private LanguagesSettings? _languagesSettings;
     private WindowsManager? _windowsManager;
-    private int currentIndex;
 
     public override void Init()
     {
@@ -56,7 +55,6 @@ public sealed class LanguagePopup : Popup
 
     public void SwitchLanguage(int languageIndex)
     {
-        currentIndex = languageIndex;
         var code = Stage.Texts.Languages[languageIndex];
         Stage.Texts.Language = code;
         UpdateButtons();
