@@ -23,7 +23,7 @@ public sealed class ServiceHost : IAsyncDisposable
         _options = options;
         Status = options.Status;
         Directory.CreateDirectory(options.DataFolder);
-        _file = new(Path.Combine(options.DataFolder, "players.db"), options.Clock, options.Log);
+        _file = new(Path.Combine(options.DataFolder, "players.db"), options.States, options.Clock, options.Log);
         _database = _file.Open();
         _documents = new(_database);
     }
@@ -90,7 +90,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var settings = _options.Settings(new(_settingsDay, TimeSpan.Zero));
         _settingsVersion = _documents.Publish(DocumentStore.Settings, settings);
 
-        var players = new PlayerStore(_database, clock);
+        var players = new PlayerStore(_database, _options.States.Form, clock);
         var identities = new IdentityStore(_database, clock);
         var tickets = new Tickets(clock);
         var content = new ContentFiles(_options.ContentFolder, _documents);

@@ -15,6 +15,9 @@ public sealed record ServiceHostOptions
     /// <summary>Starts the rules.</summary>
     public Func<GameSetup, IGame> Game { get; init; } = static setup => new GameRules(setup);
 
+    /// <summary>Reads what those rules, and older ones, have kept of players.</summary>
+    public IPlayerStates States { get; init; } = new PlayerStates();
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     public int Seed { get; init; }

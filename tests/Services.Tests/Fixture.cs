@@ -48,6 +48,7 @@ public sealed class Fixture : IAsyncDisposable
             DataFolder = _folder,
             Settings = day => $$"""{"day":"{{day:yyyy-MM-dd}}"}""",
             Game = setup => new PlainGame(setup),
+            States = new PlainStates(),
             Clock = Clock,
             Log = Log.Enqueue,
         };

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Velmora.Services.Tests;
 
 /// <summary>A game without rules: players come in, keep a launch counter and the time, and that is all.</summary>
@@ -63,5 +65,17 @@ public sealed class PlainGame(GameSetup setup) : IGame
         public void Logout() => _link = null;
 
         private void PushTime() => _link!.SetProperty("server_time", setup.Clock.GetUtcNow().ToUnixTimeSeconds());
+    }
+}
+
+/// <summary>Any JSON will do.</summary>
+public sealed class PlainStates : IPlayerStates
+{
+    public int Form => 1;
+
+    public string Carry(string state, int form)
+    {
+        JsonDocument.Parse(state).Dispose();
+        return state;
     }
 }

@@ -3,7 +3,7 @@ namespace Velmora.Services;
 /// <summary>What the rules may read of kept players, also of those who are away.</summary>
 public interface IPlayerStore
 {
-    /// <summary>The saved state, or null when the player has none yet.</summary>
+    /// <summary>The saved state in the form of now, or null when the player has none yet.</summary>
     string? Load(ulong dbid);
 
     /// <summary>Every player made so far; ids start at <see cref="GameSetup.FirstPlayerId"/>.</summary>

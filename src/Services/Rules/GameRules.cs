@@ -140,15 +140,6 @@ public sealed class GameRules : IGame
         return player;
     }
 
-    private PlayerData? Load(ulong dbid)
-    {
-        if (_setup.Store.Load(dbid) is not { } text)
-        {
-            return null;
-        }
-
-        // A state that cannot be read must not be replaced by a new player, so the error goes up.
-        return JsonSerializer.Deserialize<PlayerData>(text)
-            ?? throw new JsonException($"The state of player {dbid} is empty.");
-    }
+    // A state that cannot be read must not be replaced by a new player, so the error goes up.
+    private PlayerData? Load(ulong dbid) => _setup.Store.Load(dbid) is { } state ? PlayerStates.Read(state) : null;
 }

@@ -8,35 +8,25 @@ namespace Velmora.Services;
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const string Schema = """
-        CREATE TABLE IF NOT EXISTS players (
-            dbid INTEGER PRIMARY KEY, created INTEGER NOT NULL, registered INTEGER NOT NULL, state TEXT);
-        CREATE TABLE IF NOT EXISTS bindings (
-            kind TEXT NOT NULL, id TEXT NOT NULL, dbid INTEGER NOT NULL REFERENCES players, PRIMARY KEY (kind, id));
-        CREATE TABLE IF NOT EXISTS identities (
-            id INTEGER PRIMARY KEY AUTOINCREMENT, created INTEGER NOT NULL, email TEXT UNIQUE);
-        CREATE TABLE IF NOT EXISTS devices (
-            device TEXT PRIMARY KEY, identity INTEGER NOT NULL REFERENCES identities);
-        CREATE TABLE IF NOT EXISTS tokens (
-            hash BLOB PRIMARY KEY, identity INTEGER NOT NULL REFERENCES identities);
-        CREATE TABLE IF NOT EXISTS documents (
-            kind TEXT NOT NULL, version INTEGER NOT NULL, body TEXT NOT NULL, PRIMARY KEY (kind, version));
-        """;
-
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteTransaction? _transaction;
 
+    /// <exception cref="NewerFileException">Nothing in the file was touched.</exception>
     public Database(string path)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
         {
             _connection.Open();
+            if (Form > Schema.Form)
+            {
+                throw new NewerFileException();
+            }
+
             Execute("PRAGMA journal_mode = WAL");
             Execute("PRAGMA synchronous = NORMAL");
-            Execute(Schema);
         }
         catch
         {
@@ -45,10 +35,11 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Reads the whole file: false when a page of it or the state of a player is spoilt.</summary>
-    public bool IsSound() =>
-        Query("PRAGMA quick_check(1)", row => row.GetString(0)) is ["ok"]
-        && Query("SELECT 1 FROM players WHERE state IS NOT NULL AND NOT json_valid(state) LIMIT 1", _ => true).Count == 0;
+    /// <summary>How many steps of the <see cref="Schema"/> the file has taken.</summary>
+    public int Form => Query("PRAGMA user_version", row => row.GetInt32(0))[0];
+
+    /// <summary>Reads the whole file: false when a page of it is spoilt.</summary>
+    public bool IsSound() => Query("PRAGMA quick_check(1)", row => row.GetString(0)) is ["ok"];
 
     /// <summary>All of it or none of it.</summary>
     public T Transact<T>(Func<T> work)

@@ -1,7 +1,8 @@
 namespace Velmora.Services;
 
 /// <summary>Players, and the ways they prove who they are.</summary>
-internal sealed class PlayerStore(Database database, TimeProvider clock) : IPlayerStore
+/// <param name="form">The form in which the rules write states; see <see cref="IPlayerStates"/>.</param>
+internal sealed class PlayerStore(Database database, int form, TimeProvider clock) : IPlayerStore
 {
     public string? Load(ulong dbid) =>
         database.Query("SELECT state FROM players WHERE dbid = @0", row => row.IsDBNull(0) ? null : row.GetString(0), (long)dbid)
@@ -18,12 +19,13 @@ internal sealed class PlayerStore(Database database, TimeProvider clock) : IPlay
         {
             database.Execute(
                 """
-                INSERT INTO players (dbid, created, registered, state) VALUES (@0, @1, 0, @2)
-                ON CONFLICT (dbid) DO UPDATE SET state = excluded.state
+                INSERT INTO players (dbid, created, registered, state, form) VALUES (@0, @1, 0, @2, @3)
+                ON CONFLICT (dbid) DO UPDATE SET state = excluded.state, form = excluded.form
                 """,
                 (long)change.DbId,
                 clock.GetUtcNow().ToUnixTimeSeconds(),
-                change.State);
+                change.State,
+                form);
         }
 
         return changes.Count;

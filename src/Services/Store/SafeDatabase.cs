@@ -3,10 +3,10 @@ using Microsoft.Data.Sqlite;
 namespace Velmora.Services;
 
 /// <summary>
-/// Opens the players' file and keeps a good copy beside it. A damaged file is set aside; what can still be read
-/// of it, and of the copy for the rest, makes the new one.
+/// Opens the players' file, in the form of now, and keeps a good copy beside it. A file that is damaged, or holds a player whom
+/// the rules can't read, is set aside; what is good in it, and in the copy for the rest, makes the new one.
 /// </summary>
-internal sealed class SafeDatabase(string path, TimeProvider clock, Action<string> log)
+internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvider clock, Action<string> log)
 {
     private const int Corrupt = 11;
     private const int NotADatabase = 26;
@@ -14,11 +14,15 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
     /// <summary>Clients keep documents by version, so after a loss the count goes on well above all they may know.</summary>
     private const int VersionsSkipped = 1000;
 
-    private static readonly string[] Tables = ["players", "bindings", "identities", "devices", "tokens", "documents"];
+    /// <summary>So many players are read at a time.</summary>
+    private const int PlayersAtOnce = 100;
 
     private static readonly string[] Suffixes = ["", "-wal", "-shm"];
 
     private string CopyPath => path + ".copy";
+
+    /// <summary>The file as it was before a version of the game carried it on to a new form.</summary>
+    private string OlderPath => path + ".older";
 
     /// <summary>An empty file would pass for a sound one without players.</summary>
     private bool HasContent => new FileInfo(path) is { Exists: true, Length: > 0 };
@@ -28,6 +32,7 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
     /// <summary>When the copy in use was made, if there is one.</summary>
     public DateTimeOffset? CopyTime { get; private set; }
 
+    /// <exception cref="NewerFileException">A later version of the game wrote the file; it stays as it is.</exception>
     public Database Open()
     {
         if (!HasContent && File.Exists(CopyPath))
@@ -40,7 +45,7 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
             var database = new Database(path);
             try
             {
-                if (database.IsSound())
+                if (database.IsSound() && CarryOn(database))
                 {
                     return database;
                 }
@@ -60,20 +65,18 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
         }
     }
 
-    /// <summary>Replaces the copy, unless the file has been damaged meanwhile.</summary>
+    /// <summary>Replaces the copy, unless the file has been damaged meanwhile or the rules can't read a player in it.</summary>
     public void Copy(Database database)
     {
         var fresh = CopyPath + ".new";
         try
         {
-            if (!database.IsSound())
+            if (!database.IsSound() || !IsReadable(database, fresh))
             {
                 log("the database is damaged; the old copy stays, and the next start repairs it");
                 return;
             }
 
-            File.Delete(fresh);
-            database.Execute("VACUUM INTO @0", fresh);
             File.Move(fresh, CopyPath, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
@@ -84,6 +87,98 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
 
     private static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
 
+    private static void Write(Database database, string file)
+    {
+        DeleteWithLogs(file);
+        database.Execute("VACUUM INTO @0", file);
+    }
+
+    /// <summary>Writes a copy and reads the players there: the game goes on meanwhile.</summary>
+    private bool IsReadable(Database database, string copy)
+    {
+        Write(database, copy);
+        using var written = new Database(copy);
+        return CarryStates(written).Count == 0;
+    }
+
+    /// <summary>Brings the file and all players to the form of now, or leaves everything as it was: false when one can't be read.</summary>
+    private bool CarryOn(Database database)
+    {
+        if (IsOlder(database))
+        {
+            log($"the database has an older form; it is kept as {Path.GetFileName(OlderPath)}");
+            Write(database, OlderPath + ".new");
+            File.Move(OlderPath + ".new", OlderPath, overwrite: true);
+        }
+
+        try
+        {
+            return database.Transact(() =>
+            {
+                Schema.Carry(database, Schema.Form);
+                return CarryStates(database).Count == 0 ? true : throw new UnreadableException();
+            });
+        }
+        catch (UnreadableException)
+        {
+            return false;
+        }
+    }
+
+    private bool IsOlder(Database database) => database.Form < Schema.Form
+        ? database.Query("SELECT 1 FROM sqlite_master LIMIT 1", _ => true).Count > 0
+        : database.Query("SELECT 1 FROM players WHERE form < @0 LIMIT 1", _ => true, states.Form).Count > 0;
+
+    /// <summary>Reads all players as the rules do, and writes those of an older form anew; the ids of those who can't be read.</summary>
+    private List<long> CarryStates(Database database)
+    {
+        List<long> unreadable = [];
+        for (var last = long.MinValue; ;)
+        {
+            var players = database.Query(
+                $"SELECT dbid, form, state FROM players WHERE dbid > @0 AND state IS NOT NULL ORDER BY dbid LIMIT {PlayersAtOnce}",
+                row => (Id: row.GetInt64(0), Form: row.GetInt32(1), State: row.GetString(2)),
+                last);
+            if (players.Count == 0)
+            {
+                return unreadable;
+            }
+
+            foreach (var (id, form, state) in players)
+            {
+                if (Carry(id, state, form) is not { } carried)
+                {
+                    unreadable.Add(id);
+                }
+                else if (form != states.Form)
+                {
+                    database.Execute("UPDATE players SET state = @0, form = @1 WHERE dbid = @2", carried, states.Form, id);
+                }
+            }
+
+            last = players[^1].Id;
+        }
+    }
+
+    /// <summary>The state in the form of now; null when the rules can't read it.</summary>
+    private string? Carry(long id, string state, int form)
+    {
+        if (form > states.Form)
+        {
+            throw new NewerFileException();
+        }
+
+        try
+        {
+            return states.Carry(state, form);
+        }
+        catch (Exception error)
+        {
+            log($"player {id} can't be read: {error.Message}");
+            return null;
+        }
+    }
+
     /// <summary>The damaged file stays in its place until the new one is complete.</summary>
     private Database Restore(string reason)
     {
@@ -93,13 +188,17 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
         using (var database = OpenCopy(fresh) ?? new Database(fresh))
         {
             database.Execute("PRAGMA foreign_keys = OFF");
-            var isWhole = database.Transact(() =>
+            Restoration = database.Transact(() =>
             {
                 var isWhole = HasContent && TakeOver(database);
+                Schema.Carry(database, Schema.Form);
+                var lost = CarryStates(database);
+                lost.ForEach(id => database.Execute("UPDATE players SET state = NULL WHERE dbid = @0", id));
                 Complete(database);
-                return isWhole;
+                return lost.Count > 0 ? Restoration.Partial
+                    : isWhole ? Restoration.Whole
+                    : CopyTime is null ? Restoration.Partial : Restoration.FromCopy;
             });
-            Restoration = isWhole ? Restoration.Whole : CopyTime is null ? Restoration.Partial : Restoration.FromCopy;
         }
 
         var aside = $"{path}.broken-{clock.GetUtcNow():yyyyMMddHHmmss}";
@@ -157,8 +256,11 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
                 Pooling = false,
             }.ToString());
             damaged.Open();
+
+            // Rows go into tables of their own form, and on from there with all others.
+            Schema.Carry(database, Math.Max(1, (int)(long)Read(damaged, "PRAGMA user_version")));
             var isWhole = true;
-            foreach (var table in Tables)
+            foreach (var table in database.Query("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)))
             {
                 // From both ends up to the damaged place. Documents are made anew.
                 if (!TakeRows(damaged, database, table, "ASC"))
@@ -177,26 +279,34 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
         }
     }
 
-    private static bool TakeRows(SqliteConnection damaged, Database database, string table, string order)
+    private static object Read(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar()!;
+    }
+
+    private bool TakeRows(SqliteConnection damaged, Database database, string table, string order)
     {
         try
         {
             using var command = damaged.CreateCommand();
             command.CommandText = $"SELECT * FROM {table} ORDER BY rowid {order}";
             using var reader = command.ExecuteReader();
-            var places = string.Join(", ", Enumerable.Range(0, reader.FieldCount).Select(i => $"@{i}"));
+            var known = database.Query("SELECT name FROM pragma_table_info(@0)", row => row.GetString(0), table);
+            var columns = Enumerable.Range(0, reader.FieldCount).Where(i => known.Contains(reader.GetName(i))).ToArray();
+            var insert = $"INSERT OR REPLACE INTO {table} ({string.Join(", ", columns.Select(reader.GetName))}) "
+                + $"VALUES ({string.Join(", ", columns.Select((_, place) => $"@{place}"))})";
             var isWhole = true;
             while (reader.Read())
             {
-                var row = new object[reader.FieldCount];
-                reader.GetValues(row);
-                if (table == "players" && row[^1] is string state && !IsJson(database, state))
+                if (table == "players" && !IsReadable(reader))
                 {
                     isWhole = false;
                     continue;
                 }
 
-                database.Execute($"INSERT OR REPLACE INTO {table} VALUES ({places})", row);
+                database.Execute(insert, [.. columns.Select(reader.GetValue)]);
             }
 
             return isWhole;
@@ -207,13 +317,17 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
         }
     }
 
-    private static bool IsJson(Database database, string text) =>
-        database.Query("SELECT json_valid(@0)", row => row.GetBoolean(0), text)[0];
+    private bool IsReadable(SqliteDataReader player)
+    {
+        var names = Enumerable.Range(0, player.FieldCount).Select(player.GetName).ToList();
+        var form = names.IndexOf("form");
+        return player["state"] is not string state || Carry((long)player["dbid"], state, form < 0 ? 1 : player.GetInt32(form)) is not null;
+    }
 
     /// <summary>No id of a lost player is given again, and no version of a lost document.</summary>
     private static void Complete(Database database)
     {
-        database.Execute("INSERT OR IGNORE INTO players SELECT DISTINCT dbid, 0, 0, NULL FROM bindings");
+        database.Execute("INSERT OR IGNORE INTO players (dbid, created, registered) SELECT DISTINCT dbid, 0, 0 FROM bindings");
         database.Execute(
             $"""
             INSERT INTO documents SELECT kind, MAX(version) + {VersionsSkipped}, '' FROM (
@@ -221,4 +335,7 @@ internal sealed class SafeDatabase(string path, TimeProvider clock, Action<strin
                 UNION ALL SELECT '{DocumentStore.Settings}', 0 UNION ALL SELECT '{DocumentStore.Bundles}', 0) GROUP BY kind
             """);
     }
+
+    /// <summary>Undoes what was carried on so far.</summary>
+    private sealed class UnreadableException : Exception;
 }

@@ -1,0 +1,44 @@
+namespace Velmora.Services;
+
+/// <summary>The tables of the players' file.</summary>
+internal static class Schema
+{
+    /// <summary>
+    /// Each step leads from one form of the file to the next. Players have files of every form there was: never change a step,
+    /// add one.
+    /// </summary>
+    private static readonly string[] Steps =
+    [
+        // The first files had no number yet, so the tables may be there.
+        """
+        CREATE TABLE IF NOT EXISTS players (
+            dbid INTEGER PRIMARY KEY, created INTEGER NOT NULL, registered INTEGER NOT NULL, state TEXT);
+        CREATE TABLE IF NOT EXISTS bindings (
+            kind TEXT NOT NULL, id TEXT NOT NULL, dbid INTEGER NOT NULL REFERENCES players, PRIMARY KEY (kind, id));
+        CREATE TABLE IF NOT EXISTS identities (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, created INTEGER NOT NULL, email TEXT UNIQUE);
+        CREATE TABLE IF NOT EXISTS devices (
+            device TEXT PRIMARY KEY, identity INTEGER NOT NULL REFERENCES identities);
+        CREATE TABLE IF NOT EXISTS tokens (
+            hash BLOB PRIMARY KEY, identity INTEGER NOT NULL REFERENCES identities);
+        CREATE TABLE IF NOT EXISTS documents (
+            kind TEXT NOT NULL, version INTEGER NOT NULL, body TEXT NOT NULL, PRIMARY KEY (kind, version));
+        """,
+
+        // The form of the player's state, which the rules number.
+        "ALTER TABLE players ADD form INTEGER NOT NULL DEFAULT 1",
+    ];
+
+    /// <summary>The form of files that this version writes.</summary>
+    public static int Form => Steps.Length;
+
+    /// <summary>Carries a file on to a form; one that is there already stays as it is.</summary>
+    public static void Carry(Database database, int form)
+    {
+        for (var reached = database.Form; reached < form; reached++)
+        {
+            database.Execute(Steps[reached]);
+            database.Execute($"PRAGMA user_version = {reached + 1}");
+        }
+    }
+}
