@@ -26,7 +26,7 @@ public sealed class EnemyElement : Behaviour
 
     private void UpdateUserInfo(Account.TUserInfo info)
     {
-        playerName.Value = info.name;
+        playerName.Value = Stage.Texts.Player(info.name);
         currentCoins.Value = info.coins.ToString("n0", CultureInfo.CurrentCulture);
         avatar.Sprite = ImageLoader.Avatar(-1);
         AvatarPicture.Show(avatar, info.icon, info.dbid);

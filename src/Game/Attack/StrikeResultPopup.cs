@@ -30,7 +30,7 @@ public abstract class StrikeResultPopup : Popup
 
     public override void Open()
     {
-        descriptionText.Value = Stage.Texts.Format(Description, "UI", TargetName);
+        descriptionText.Value = Stage.Texts.Format(Description, "UI", Stage.Texts.Player(TargetName));
         AudioController.Instance?.PlayOneShot(Sound);
         Open(ShowAmountText);
     }
@@ -56,7 +56,7 @@ public abstract class StrikeResultPopup : Popup
         Messages.Send(
             MsgName.SOCIAL_SHARE,
             Stage.Texts.Format(Post.Key + ".Title", "Sharing", MultipliedText.Format(Amount)),
-            Stage.Texts.Format(Post.Key + ".Description", "Sharing", TargetName, MultipliedText.Format(Amount)),
+            Stage.Texts.Format(Post.Key + ".Description", "Sharing", Stage.Texts.Player(TargetName), MultipliedText.Format(Amount)),
             $"{Core.Instance.environmentSettings.GetBundlesURL()}/fbpicture/{Post.Picture}.png");
     }
 

@@ -27,7 +27,7 @@ public abstract class StrikeWindow : Window
 
     protected void ShowTarget(Account.TUserInfo target)
     {
-        userName.Value = target.name;
+        userName.Value = Stage.Texts.Player(target.name);
         avatar.Sprite = ImageLoader.Avatar(-1);
         AvatarPicture.Show(avatar, target.icon, target.dbid);
     }

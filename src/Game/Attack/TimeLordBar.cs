@@ -14,7 +14,7 @@ public sealed class TimeLordBar : Behaviour
     public void SetTimeLord(Account.TEnemy enemy)
     {
         var target = enemy.user_info;
-        nikName.Value = target.name;
+        nikName.Value = Stage.Texts.Player(target.name);
         SetCoins(MultipliedText.Format((long)enemy.timeLordViewCoins));
         avatar.Sprite = ImageLoader.Avatar(-1);
         if (target.icon != "icon")

@@ -53,7 +53,7 @@ public sealed partial class GameManager
                 InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time => new LastDeleteTimeState(),
                 _ => new FullListCapacityState(),
             },
-            user.name);
+            core.Stage.Texts.Player(user.name));
     }
 
     private static void ShowError(ErrorState state, string name = "") => Messages.Send(

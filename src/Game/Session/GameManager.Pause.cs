@@ -39,11 +39,12 @@ public sealed partial class GameManager
         if (delay >= 0)
         {
             var texts = core.Stage.Texts;
+            var name = texts.Player(account!.name);
             Messages.SendImmidiatly(
                 MsgName.NOTIFICATION_SCHEDULE_MASSEGE,
                 delay,
-                texts.Format(key + ".Title", Sheet, account!.name),
-                texts.Format(key, Sheet, account.name),
+                texts.Format(key + ".Title", Sheet, name),
+                texts.Format(key, Sheet, name),
                 (int)kind);
         }
     }

@@ -35,7 +35,7 @@ internal sealed partial class Player : IPlayer
     {
         DbId = dbid,
         Chance = Services.Chance.Mix(Services.Chance.Mix(seed) ^ dbid),
-        Name = "Islander " + (dbid - GameSetup.FirstPlayerId + 1),
+        Name = FirstName.Of(dbid - GameSetup.FirstPlayerId + 1),
         Icon = "%faq%0",
         Registered = game.Now,
         LastSeen = game.Now,

@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.Game.Net;
 
 namespace Velmora.Game.Tests;
@@ -32,6 +33,12 @@ public sealed class LeaderBoardTests
             Assert.Equal((account.dbid, place), (rows[^1].dbID, rows[^1].rank));
             Assert.Equal(pinned, game.IsShown("LeaderboardPopup/Mine"));
         }
+
+        // Who has not chosen a name is called so in the reader's language.
+        game.Stage.Texts.Language = "RU";
+        Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDGLOBAL, [new Account.TLeaderBoardItem { user_dbid = 10, name = "Islander 10" }, new Account.TLeaderBoardItem { user_dbid = 11, name = "Islander Ann" }]);
+        game.Seconds(2);
+        Assert.Equal(["Островитянин 10", "Islander Ann"], game.Find("LeaderboardPopup/List")!.GetAllInChildren<LeaderBoardElement>().Take(2).Select(row => row.Object.Find("Name")!.Get<Text>()!.Value));
 
         game.Tap("LeaderboardPopup/CloseButton");
         Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDGLOBAL, [new Account.TLeaderBoardItem { user_dbid = 10, stars = 1 }]);

@@ -142,7 +142,7 @@ public sealed class SlotMachineTests
         player.Window.spinButton!.SetAutospin(true);
         player.Refuse();
         game.WaitUntil(() => !player.Session.isAutoSpin, "the machine stops spinning");
-        Assert.Equal(("BET EVENT IS OVER", "X1"), (game.Read("News"), game.Read("BetText")));
+        Assert.Equal(("MEGA BETS ARE OVER", "X1"), (game.Read("News"), game.Read("BetText")));
         Assert.Equal(1, account.comboButton);
         player.WaitForMachine();
     }

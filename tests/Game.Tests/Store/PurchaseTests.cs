@@ -23,7 +23,7 @@ public sealed class PurchaseTests
         Assert.Equal($"{1.99:f2} USD", game.Read("SpinPack/Price"));
         game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
         game.WaitForEnd("ConnectPopup").WaitFor("RewardBaseElementsPopup");
-        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "Two sparks" });
+        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "A few sparks" });
     }
 
     /// <summary>However soon after the payment the program dies: the server has heard of it, or not, or its answer is on the way.</summary>

@@ -78,7 +78,7 @@ public sealed class MapTests : IDisposable
         _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
 
         _game.WaitFor("CompleteWorldPopup/Take", 10).Seconds(1).Tap("CompleteWorldPopup/Share").Seconds(1);
-        Assert.StartsWith("Every island of ", _game.Stage.Device.Clipboard.Text);
+        Assert.StartsWith("I have built all of ", _game.Stage.Device.Clipboard.Text);
         _game.Tap("CompleteWorldPopup/Take");
         _game.WaitFor("RewardPopup", 10);
         Assert.True(Account.worlds[0].flags.HasFlag(WorldsFlags.WorldComplete));

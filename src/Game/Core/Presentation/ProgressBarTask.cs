@@ -69,7 +69,9 @@ public sealed class ProgressBarTask : AppTaskBase
     }
 
     private static string Megabytes(ulong done, ulong total) =>
-        string.Format(CultureInfo.GetCultureInfo(core.Stage.Device.Facts.Culture), "{0:N2}/{1:N2} MB", done / Megabyte, total / Megabyte);
+        core.Stage.Texts.Format("LoadingProgressText.Megabytes", "UI", Figure(done / Megabyte), Figure(total / Megabyte));
+
+    private static string Figure(double value) => value.ToString("N2", CultureInfo.GetCultureInfo(core.Stage.Device.Facts.Culture));
 
     private void ProgressBarUpdate(string text)
     {

@@ -21,7 +21,7 @@ public sealed class LeaderBoardElement : Behaviour
     {
         (dbID, rank) = (element.user_dbid, (ulong)element.rank);
         raiting?.Value = element.rank.ToString(CultureInfo.CurrentCulture);
-        playerName.Value = element.name;
+        playerName.Value = Stage.Texts.Player(element.name);
         stars.Value = element.stars.ToString(CultureInfo.CurrentCulture);
         AvatarPicture.ShowAnew(avatar, element.icon, element.user_dbid);
     }

@@ -33,7 +33,7 @@ public sealed class TournamentLeaderboardElement : Behaviour
     {
         (dbID, rank) = (item.user_dbid, place);
         SetRaiting((int)place);
-        playerName.Value = item.name;
+        playerName.Value = Stage.Texts.Player(item.name);
         symbols.Value = item.symbols.ToString(CultureInfo.CurrentCulture);
         _symbol?.Sprite = TournamentsData.Current?.Icon ?? _symbol.Sprite;
         AvatarPicture.ShowAnew(avatar, item.icon, item.user_dbid);

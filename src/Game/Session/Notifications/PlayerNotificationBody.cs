@@ -9,7 +9,7 @@ public abstract class PlayerNotificationBody : NotificationBody
     {
         if (playerName is not null)
         {
-            playerName.Value = user.name;
+            playerName.Value = Stage.Texts.Player(user.name);
         }
 
         AvatarPicture.Show(Icon, user.icon, user.dbid);

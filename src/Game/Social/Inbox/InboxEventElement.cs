@@ -26,7 +26,7 @@ public abstract class InboxEventElement : InboxElementBase
 
     private void UpdateUserInfoEvent(Account.TUserInfo user)
     {
-        playerName.Value = user.name;
+        playerName.Value = Stage.Texts.Player(user.name);
         AvatarPicture.Show(avatar, user.icon, user.dbid);
     }
 }
