@@ -33,6 +33,14 @@ public sealed class Fixture : IAsyncDisposable
         await StartHost(change);
     }
 
+    /// <summary>As <see cref="Restart"/>; what is done between finds no services at work.</summary>
+    public async Task Restart(Func<Task> between, Func<ServiceHostOptions, ServiceHostOptions>? change = null)
+    {
+        await Host.DisposeAsync();
+        await between();
+        await StartHost(change);
+    }
+
     public string FilePath(string name) => Path.Combine(_folder, name);
 
     public async ValueTask DisposeAsync()

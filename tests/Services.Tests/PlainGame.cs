@@ -68,14 +68,16 @@ public sealed class PlainGame(GameSetup setup) : IGame
     }
 }
 
-/// <summary>Any JSON will do.</summary>
-public sealed class PlainStates : IPlayerStates
+/// <summary>Any JSON but null will do. Each form after the first counts ten more launches.</summary>
+public sealed class PlainStates(int form = 1) : IPlayerStates
 {
-    public int Form => 1;
+    public int Form => form;
 
     public string Carry(string state, int form)
     {
-        JsonDocument.Parse(state).Dispose();
-        return state;
+        using var read = JsonDocument.Parse(state);
+        return read.RootElement.ValueKind == JsonValueKind.Null ? throw new JsonException("There is nothing.")
+            : form == Form ? state
+            : $"{read.RootElement.GetInt32() + (10 * (Form - form))}";
     }
 }

@@ -18,9 +18,9 @@ public class StorageTests
     {
         var settings = $"[\"{new string('s', 50_000)}\"]";
         await using var services = await Fixture.Start(options => options with { Settings = _ => settings });
-        await Launch();
+        await Launch(services, "one");
         services.Clock.Advance(TimeSpan.FromMinutes(20));
-        await Launch();
+        await Launch(services, "one");
         var path = services.FilePath("players.db");
         var copy = await File.ReadAllBytesAsync(path + ".copy");
         await services.Host.DisposeAsync();
@@ -36,14 +36,77 @@ public class StorageTests
 
         await services.Restart(options => options with { Settings = _ => settings });
         Assert.Equal(Restoration.None, services.Host.Restoration);
+    }
 
-        async Task Launch()
+    /// <summary>As no rule would write it, but valid all the same.</summary>
+    [Fact]
+    public async Task APlayerWhomTheRulesCannotReadIsTakenFromTheCopyAndNeverReachesIt()
+    {
+        await using var services = await Fixture.Start();
+        await Launch(services, "one");
+        await Launch(services, "two");
+        services.Clock.Advance(TimeSpan.FromMinutes(20));
+        await Launch(services, "one");
+        await Launch(services, "two");
+        Run(services, "UPDATE players SET state = 'null' WHERE dbid = 361");
+
+        await services.Restart();
+        Assert.Equal(Restoration.FromCopy, services.Host.Restoration);
+        Assert.Equal((2UL, 3UL), (await Launch(services, "one"), await Launch(services, "two")));
+
+        // Without a copy the player begins anew, and nobody else does.
+        Run(services, "UPDATE players SET state = 'null' WHERE dbid = 361");
+        await services.Restart(() =>
         {
-            using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
-            await player.Request("reqIncrementLaunchCounter");
-            await player.Request("ping");
-            await player.ExpectCall("onPing");
-        }
+            File.Delete(services.FilePath("players.db.copy"));
+            return Task.CompletedTask;
+        });
+        Assert.Equal(Restoration.Partial, services.Host.Restoration);
+        Assert.Equal((1UL, 4UL), (await Launch(services, "one"), await Launch(services, "two")));
+    }
+
+    [Fact]
+    public async Task PlayersOfAnOlderFormAreCarriedOnAndKeptAsTheyWere()
+    {
+        await using var services = await Fixture.Start();
+        await Launch(services, "one");
+        await services.Restart(options => options with { States = new PlainStates(3) });
+        Assert.Equal(22UL, await Launch(services, "one"));
+        await services.Restart(options => options with { States = new PlainStates(3) });
+        Assert.Equal(23UL, await Launch(services, "one"));
+        Assert.Equal("1", Run(services, "SELECT state FROM players WHERE form = 1", "players.db.older"));
+    }
+
+    [Theory]
+    [InlineData("PRAGMA user_version = 1000")]
+    [InlineData("UPDATE players SET form = 1000")]
+    public async Task AFileOfANewerVersionIsRefusedAndStaysAsItIs(string change)
+    {
+        await using var services = await Fixture.Start();
+        await Launch(services, "one");
+        await services.Host.DisposeAsync();
+        Run(services, change);
+        var before = await File.ReadAllBytesAsync(services.FilePath("players.db"));
+
+        await Assert.ThrowsAsync<NewerFileException>(() => services.Restart());
+        Assert.Equal(before, await File.ReadAllBytesAsync(services.FilePath("players.db")));
+        Assert.Equal(["players.db", "players.db.copy"], Directory.GetFiles(services.FilePath("."), "players.*").Select(Path.GetFileName).Order());
+    }
+
+    private static object? Run(Fixture services, string sql, string file = "players.db")
+    {
+        using var connection = new SqliteConnection($"Data Source={services.FilePath(file)};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        return command.ExecuteScalar();
+    }
+
+    /// <summary>How often the player of this device has launched the game now.</summary>
+    private static async Task<object> Launch(Fixture services, string device)
+    {
+        using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device(device));
+        await player.Ask("reqIncrementLaunchCounter");
+        return player.Properties["launch_counter"];
     }
 
     /// <summary>Empties the file, or writes rubbish over its header or over the first page of a table.</summary>

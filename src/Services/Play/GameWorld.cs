@@ -241,7 +241,9 @@ internal sealed class GameWorld : IAsyncDisposable
         {
             foreach (var change in _game.TakeChanges())
             {
-                _unsaved[change.DbId] = change;
+                _unsaved[change.DbId] = _unsaved.TryGetValue(change.DbId, out var waiting)
+                    ? change with { Payments = [.. waiting.Payments, .. change.Payments] }
+                    : change;
             }
 
             if (_unsaved.Count > 0)

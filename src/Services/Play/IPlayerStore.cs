@@ -8,4 +8,7 @@ public interface IPlayerStore
 
     /// <summary>Every player made so far; ids start at <see cref="GameSetup.FirstPlayerId"/>.</summary>
     IReadOnlyList<ulong> All();
+
+    /// <summary>Whether a saved player, whoever it is, has had the goods of this payment.</summary>
+    bool IsUsed(string payment) => false;
 }

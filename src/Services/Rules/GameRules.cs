@@ -10,6 +10,10 @@ public sealed class GameRules : IGame
     private readonly Dictionary<ulong, Player> _players = [];
     private readonly List<Player> _opened = [];
     private readonly HashSet<Player> _changed = [];
+
+    /// <summary>Payments used since the start: the host may not have been able to save them yet.</summary>
+    private readonly HashSet<string> _payments = [];
+
     private Dictionary<int, List<SlotsBalance>> _outcomes = [];
     private List<GameEvent> _running = [];
     private long _runningFrom;
@@ -73,8 +77,9 @@ public sealed class GameRules : IGame
             return [];
         }
 
-        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save())).ToArray();
+        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.TakePayments() }).ToArray();
         _changed.Clear();
+        _payments.UnionWith(changes.SelectMany(change => change.Payments));
         return changes;
     }
 
@@ -101,6 +106,8 @@ public sealed class GameRules : IGame
 
     /// <summary>Of the events of a kind that run now, the one that ends first: the client picks the same.</summary>
     internal GameEvent? ActiveEvent(GameEventType type) => RunningEvents.Find(entry => entry.type == type);
+
+    internal bool IsUsed(string payment) => _payments.Contains(payment) || _setup.Store.IsUsed(payment);
 
     internal void Log(string line) => _setup.Log(line);
 

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Velmora.GameData;
 
 namespace Velmora.Services;
@@ -10,23 +8,29 @@ namespace Velmora.Services;
 /// </summary>
 internal sealed partial class Player
 {
-    private const int RememberedPayments = 1000;
-
     /// <summary>So many gifts wait side by side; picks beyond them stay a number.</summary>
     private const int MostGifts = 50;
+
+    private readonly List<string> _payments = [];
+
+    /// <summary>Payments used since the last call.</summary>
+    public string[] TakePayments()
+    {
+        string[] payments = [.. _payments];
+        _payments.Clear();
+        return payments;
+    }
 
     /// <summary>False when nothing was paid, or this payment has brought its goods.</summary>
     private bool TakePayment(string payment)
     {
-        var mark = BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(payment)));
-        if (payment.Length == 0 || _game.AllPlayers().Any(id => _game.Find(id)?._data.PaidMarks.Contains(mark) == true))
+        if (payment.Length == 0 || _payments.Contains(payment) || _game.IsUsed(payment))
         {
             _game.Log($"Player {DbId}: a payment is missing or was already used; nothing is given.");
             return false;
         }
 
-        _data.PaidMarks.Add(mark);
-        _data.PaidMarks.RemoveRange(0, Math.Max(0, _data.PaidMarks.Count - RememberedPayments));
+        _payments.Add(payment);
         return true;
     }
 

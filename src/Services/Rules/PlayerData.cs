@@ -141,9 +141,6 @@ internal sealed class PlayerData
     public long LastPurchase { get; set; }
     public int Deposits { get; set; }
 
-    /// <summary>Marks of the payments that have brought their goods, the latest last.</summary>
-    public List<ulong> PaidMarks { get; set; } = [];
-
     public uint TutorialMask { get; set; }
     public int TutorialId { get; set; }
     public int TutorialStage { get; set; }

@@ -1,3 +1,7 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Velmora.Services;
 
 /// <summary>Players, and the ways they prove who they are.</summary>
@@ -13,6 +17,8 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
         row => (ulong)row.GetInt64(0),
         (long)GameSetup.FirstPlayerId);
 
+    public bool IsUsed(string payment) => database.Query("SELECT 1 FROM payments WHERE mark = @0", _ => true, Mark(payment)).Count > 0;
+
     public void Save(IReadOnlyCollection<PlayerState> changes) => database.Transact(() =>
     {
         foreach (var change in changes)
@@ -26,6 +32,10 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
                 clock.GetUtcNow().ToUnixTimeSeconds(),
                 change.State,
                 form);
+            foreach (var payment in change.Payments)
+            {
+                database.Execute("INSERT INTO payments (mark, dbid) VALUES (@0, @1)", Mark(payment), (long)change.DbId);
+            }
         }
 
         return changes.Count;
@@ -58,4 +68,8 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
         database.Execute("UPDATE players SET registered = 1 WHERE dbid = @0 AND registered = 0", (long)dbid) > 0;
 
     public T Transact<T>(Func<T> work) => database.Transact(work);
+
+    /// <summary>Payments are texts of any length, from the client.</summary>
+    private static string Mark(string payment) =>
+        BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(payment))).ToString(CultureInfo.InvariantCulture);
 }

@@ -27,6 +27,14 @@ internal static class Schema
 
         // The form of the player's state, which the rules number.
         "ALTER TABLE players ADD form INTEGER NOT NULL DEFAULT 1",
+
+        // Payments that brought their goods were marks in the players' states before. Marks can be above what SQLite reads as a
+        // whole number, so they are taken as they are written.
+        """
+        CREATE TABLE payments (mark TEXT PRIMARY KEY, dbid INTEGER NOT NULL REFERENCES players);
+        INSERT OR IGNORE INTO payments SELECT state -> fullkey, dbid
+            FROM players, json_each(iif(json_valid(state), state, '{}'), '$.PaidMarks');
+        """,
     ];
 
     /// <summary>The form of files that this version writes.</summary>

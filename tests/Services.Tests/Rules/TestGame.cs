@@ -62,6 +62,7 @@ public sealed class TestGame
         foreach (var change in Rules.TakeChanges())
         {
             _memory.States[change.DbId] = change.State;
+            _memory.Payments.UnionWith(change.Payments);
         }
     }
 
@@ -100,8 +101,12 @@ public sealed class TestGame
     {
         public Dictionary<ulong, string> States { get; } = [];
 
+        public HashSet<string> Payments { get; } = [];
+
         public string? Load(ulong dbid) => States.GetValueOrDefault(dbid);
 
         public IReadOnlyList<ulong> All() => [.. States.Keys];
+
+        public bool IsUsed(string payment) => Payments.Contains(payment);
     }
 }
