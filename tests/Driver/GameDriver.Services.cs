@@ -9,6 +9,7 @@ namespace Velmora.Tests;
 
 public sealed partial class GameDriver
 {
+    private readonly ManualResetEventSlim _mayAnswer = new(true);
     private ServiceAddresses _addresses = new(0, 0, 0, 0);
 
     /// <summary>The running services, or null while they are down.</summary>
@@ -33,8 +34,10 @@ public sealed partial class GameDriver
             WebPort = _addresses.WebPort,
         });
 
+        var held = options with { Game = setup => new HeldAnswers(options.Game(setup), _mayAnswer) };
+
         // Off this thread: what the services await must not wait for a step of the game.
-        Services = Task.Run(() => ServiceHost.Start(options)).GetAwaiter().GetResult();
+        Services = Task.Run(() => ServiceHost.Start(held)).GetAwaiter().GetResult();
         _addresses = Services.Addresses;
         return this;
     }
@@ -45,10 +48,35 @@ public sealed partial class GameDriver
         if (Services is { } running)
         {
             Services = null;
+            LetAnswer();
             Task.Run(async () => await running.DisposeAsync()).GetAwaiter().GetResult();
         }
 
         return this;
+    }
+
+    /// <summary>From now on the services do what they are asked and say nothing, until <see cref="LetAnswer"/>.</summary>
+    public GameDriver HoldAnswers()
+    {
+        _mayAnswer.Reset();
+        return this;
+    }
+
+    public GameDriver LetAnswer()
+    {
+        _mayAnswer.Set();
+        return this;
+    }
+
+    /// <summary>Steps until the game has heard the answers to all that it has asked.</summary>
+    public GameDriver WaitForAnswers()
+    {
+        // Answers keep their order, so the one to a last question comes after all others. The game never asks this one itself.
+        const string Answer = "analytics_dev2dev";
+        var account = GameManager.account!;
+        account.setDefinedProperty(Answer, null);
+        account.reqAnalyticsDev2DevAddEvent(0);
+        return WaitUntil(() => account.getDefinedProperty(Answer) is not null, "all answered").Step();
     }
 
     /// <summary>

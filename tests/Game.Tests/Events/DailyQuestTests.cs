@@ -50,14 +50,14 @@ public sealed class DailyQuestTests
         game.Tap("QuestButton").WaitFor("DailyQuestPopup").Seconds(1);
         var rows = Rows(player);
         var ids = rows.ConvertAll(row => row.questID);
+        game.HoldAnswers();
         rows[1].Refresh();
         rows[3].Refresh();
-
-        // Before the answers.
         account.updateDailyQuest(0, new Dictionary<string, object?> { ["quest_id"] = ids[0], ["amount"] = 1L, ["status"] = (byte)StatusMask.AnGetSend });
         game.Step();
         Assert.Equal(ids, rows.ConvertAll(row => row.questID));
-        game.WaitUntil(() => rows[1].questID != ids[1] && rows[3].questID != ids[3], "two new quests are there");
+        game.LetAnswer().WaitForAnswers();
+        Assert.True(rows[1].questID != ids[1] && rows[3].questID != ids[3]);
         Assert.Equal(account.daily_quests.Select(quest => quest.quest_id), rows.Select(row => row.questID));
         Assert.All([rows[1], rows[3]], row => Assert.False(row.Object.Find("Refresh")!.ActiveSelf));
     }

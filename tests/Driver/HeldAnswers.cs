@@ -1,0 +1,31 @@
+using Velmora.Services;
+
+namespace Velmora.Tests;
+
+/// <summary>Rules whose answers can be held back: what was asked is done, and nobody hears of it yet.</summary>
+internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) : IGame
+{
+    public IPlayer Open(ulong dbid) => new Player(rules.Open(dbid), mayAnswer);
+
+    public void Tick() => rules.Tick();
+
+    public void SettingsChanged(string settingsJson) => rules.SettingsChanged(settingsJson);
+
+    public IReadOnlyCollection<PlayerState> TakeChanges() => rules.TakeChanges();
+
+    private sealed class Player(IPlayer player, ManualResetEventSlim mayAnswer) : IPlayer
+    {
+        public void Login(IClientLink link, bool isUpgrade) => player.Login(link, isUpgrade);
+
+        public void Return() => player.Return();
+
+        public void Logout() => player.Logout();
+
+        /// <summary>The services deal with one request at a time, so those that follow wait behind this one.</summary>
+        public void Handle(string method, object[] args)
+        {
+            player.Handle(method, args);
+            mayAnswer.Wait();
+        }
+    }
+}
