@@ -4,7 +4,7 @@ namespace Velmora.Services;
 
 /// <summary>
 /// The other islanders. A bot has no state: what it owns follows from its id, the time and the level of
-/// the player who looks, so it is always a match for him. What a player did to it, the player's data remember.
+/// the player who looks, so it is always a match for him. What a player did to it, he brings with him.
 /// </summary>
 internal sealed class Bots
 {
@@ -50,16 +50,16 @@ internal sealed class Bots
     public static bool IsBot(ulong dbid) =>
         dbid is TutorialTarget or TutorialAttacker || (dbid >= FirstRegular && dbid < (ulong)(FirstRegular + Names.Length));
 
-    public Neighbour View(ulong id, PlayerData viewer, long now)
+    public Neighbour View(ulong id, int viewerLevel, Strikes.BotHit? hit, long now)
     {
         var slot = (ulong)(now / Slot);
         var isTutorial = id < FirstRegular;
-        var level = isTutorial ? 0 : Math.Clamp(viewer.Level + Chance.Of(5, id, 1) - 2, 0, _places.Count - 1);
+        var level = isTutorial ? 0 : Math.Clamp(viewerLevel + Chance.Of(5, id, 1) - 2, 0, _places.Count - 1);
         var (world, location, top) = _places[level];
-        var purse = _settings.levels[Math.Clamp(viewer.Level, 0, _settings.levels.Count - 1)].max_raid;
+        var purse = _settings.levels[Math.Clamp(viewerLevel, 0, _settings.levels.Count - 1)].max_raid;
         var coins = (ulong)purse * (ulong)(isTutorial ? 200 : 10 + Chance.Of(60, id, slot, 2)) / 100;
         var buildings = CreateVillage(id, slot, top);
-        if (viewer.Hits.TryGetValue(id, out var hit) && hit.Until > now)
+        if (hit?.Until > now)
         {
             buildings = hit.Buildings;
             coins -= Math.Min(coins, hit.Taken);

@@ -25,6 +25,34 @@ public sealed class GameRules : IGame
         SettingsChanged(setup.SettingsJson);
     }
 
+    /// <summary>The tables of all features; a fault in them ends the start.</summary>
+    internal AccountRules Account { get; } = new(
+        Player.Part,
+        Adverts.Part,
+        Analytics.Part,
+        Daily.Part,
+        Events.Part,
+        Friends.Part,
+        FuelBar.Part,
+        Gifts.Part,
+        Helpers.Part,
+        Inbox.Part,
+        IslandBonus.Part,
+        Leaders.Part,
+        Links.Part,
+        Machine.Part,
+        Map.Part,
+        Offers.Part,
+        Profile.Part,
+        Quests.Part,
+        Statues.Part,
+        Store.Part,
+        Strikes.Part,
+        Tournament.Part,
+        Tutorial.Part,
+        Village.Part,
+        Visits.Part);
+
     internal SettingsDocument Settings { get; private set; } = null!;
 
     internal string SettingsJson { get; private set; } = "";
@@ -77,7 +105,7 @@ public sealed class GameRules : IGame
             return [];
         }
 
-        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.TakePayments() }).ToArray();
+        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments() }).ToArray();
         _changed.Clear();
         _payments.UnionWith(changes.SelectMany(change => change.Payments));
         return changes;
@@ -139,7 +167,7 @@ public sealed class GameRules : IGame
     {
         if (!_players.TryGetValue(dbid, out var player))
         {
-            player = new Player(this, Load(dbid) ?? Player.CreateData(this, dbid, (ulong)_setup.Seed));
+            player = new Player(this, Load(dbid) ?? PlayerData.Create(this, dbid, Chance.Mix(Chance.Mix((ulong)_setup.Seed) ^ dbid)));
             _players.Add(dbid, player);
             _opened.Add(player);
         }

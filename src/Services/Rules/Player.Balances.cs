@@ -4,8 +4,14 @@ namespace Velmora.Services;
 
 internal sealed partial class Player
 {
+    public ulong Coins => _data.Coins;
+
+    public uint Spins => _data.Spins;
+
+    public int Stars => _data.Stars;
+
     // The notice goes first: the client adds the change to the balance it still holds.
-    private void AddCoins(long amount, EFrom from, int kind = 0, int id = 0)
+    public void AddCoins(long amount, EFrom from, int kind = 0, int id = 0)
     {
         if (amount == 0)
         {
@@ -17,11 +23,11 @@ internal sealed partial class Player
         Push("coins");
         if (amount < 0 && from != EFrom.raidme)
         {
-            Advance(QuestType.daily_quest_type_spend_coins, -amount);
+            Quests.Advance(QuestType.daily_quest_type_spend_coins, -amount);
         }
     }
 
-    private void AddSpins(long amount, EFrom from)
+    public void AddSpins(long amount, EFrom from)
     {
         if (amount != 0)
         {
@@ -31,44 +37,49 @@ internal sealed partial class Player
     }
 
     /// <summary>Changes the spins with a notice only; the caller pushes the final balance once.</summary>
-    private void CountSpins(long amount, EFrom from)
+    public void CountSpins(long amount, EFrom from)
     {
         Call("setSpins", _data.Spins, amount, (int)from);
         _data.Spins = (uint)Math.Clamp(_data.Spins + amount, 0, int.MaxValue);
     }
 
-    private void AddStars(int amount, EFrom from)
+    public void AddStars(int amount, EFrom from)
     {
         Call("setStars", _data.Stars, amount, (int)from);
         _data.Stars = Math.Max(0, _data.Stars + amount);
         Push("stars");
         if (amount > 0)
         {
-            Advance(QuestType.daily_quest_type_add_stars, amount);
+            Quests.Advance(QuestType.daily_quest_type_add_stars, amount);
         }
 
-        if (OpenPacks())
-        {
-            PushCollections();
-        }
+        Statues.ShowNewPacks();
     }
 
     /// <summary>Spins come back by themselves up to the ceiling; a balance above it stays.</summary>
     private void Refill()
     {
-        var period = Settings.spins_add_time;
-        if (period <= 0 || Now < _data.SpinsAddTime)
+        var period = Game.Settings.spins_add_time;
+        if (period <= 0 || Game.Now < _data.SpinsAddTime)
         {
             return;
         }
 
-        var times = ((Now - _data.SpinsAddTime) / period) + 1;
+        var times = ((Game.Now - _data.SpinsAddTime) / period) + 1;
         _data.SpinsAddTime += times * period;
         Push("spins_add_time");
-        var room = Settings.spins_max_amount - (long)_data.Spins;
+        var room = Game.Settings.spins_max_amount - (long)_data.Spins;
         if (room > 0)
         {
-            AddSpins(Math.Min(room, times * Settings.spins_add_amount), EFrom.spin_timer);
+            AddSpins(Math.Min(room, times * Game.Settings.spins_add_amount), EFrom.spin_timer);
         }
+    }
+
+    /// <summary>Without a notice of a change: no screen would ever show its cause and take it.</summary>
+    private void SetBalances(uint spins, ulong coins)
+    {
+        (_data.Spins, _data.Coins) = (spins, coins);
+        Push("spins");
+        Push("coins");
     }
 }

@@ -2,9 +2,6 @@ namespace Velmora.Services;
 
 internal sealed partial class Player
 {
-    /// <summary>A clock that was one day ahead may have been right: what was used on that day stays used.</summary>
-    private const int BelievedDays = 1;
-
     /// <summary>A client's clock may be so many seconds ahead, and its day begin before the one here.</summary>
     private const int ClockTolerance = 60;
 
@@ -18,22 +15,22 @@ internal sealed partial class Player
     private long _latest;
 
     /// <summary>The day to which something that can be had once a day goes now; 0 when the day's was had.</summary>
-    private long DueDay(long last)
+    public long DueDay(long last)
     {
-        var today = _game.Today;
-        return last < today ? today : last < _game.DayAt(Now + ClockTolerance) ? last + 1 : 0;
+        var today = Game.Today;
+        return last < today ? today : last < Game.DayAt(Game.Now + ClockTolerance) ? last + 1 : 0;
     }
 
     /// <summary>The clock was set back while the player was here: his client must hear of it as well.</summary>
     private void WatchClock()
     {
-        if (Now < _latest)
+        if (Game.Now < _latest)
         {
             ForgetTheFuture();
             Array.ForEach(Clocks, Push);
         }
 
-        _latest = Now;
+        _latest = Game.Now;
     }
 
     /// <summary>
@@ -42,50 +39,8 @@ internal sealed partial class Player
     /// </summary>
     private void ForgetTheFuture()
     {
-        var (now, today) = (Now, _game.Today);
-        long NotLater(long time) => Math.Min(time, now);
-        long NotFarAhead(long day) => day > today + BelievedDays ? today : day;
-        _data.LastSeen = NotLater(_data.LastSeen);
-        _data.ArrivedAt = NotLater(_data.ArrivedAt);
-        _data.SpinsAddTime = Math.Min(_data.SpinsAddTime, now + Settings.spins_add_time);
-        _data.LocationRewardAt = Math.Min(_data.LocationRewardAt, now + LongestStart);
-        _data.BarEndAt = Math.Min(_data.BarEndAt, now + LongestStart);
-        _calendarNews = NotLater(_calendarNews);
-        if (_data.HelperStart > now)
-        {
-            // The helper keeps the charge he was given, not the years in between.
-            (_data.HelperStart, _data.HelperEnd) = (now, now + _data.HelperEnd - _data.HelperStart);
-        }
-
-        _data.MissingResourcesTime = NotLater(_data.MissingResourcesTime);
-        _data.FirstOfferStart = NotLater(_data.FirstOfferStart);
-        _data.FirstOfferBought = NotLater(_data.FirstOfferBought);
-        _data.RegularOfferBought = NotLater(_data.RegularOfferBought);
-        _data.LastPurchase = NotLater(_data.LastPurchase);
-        _data.Day = NotFarAhead(_data.Day);
-        _data.DailyBonusDay = NotFarAhead(_data.DailyBonusDay);
-        _data.CalendarDay = NotFarAhead(_data.CalendarDay);
-        _data.UpdateGiftDay = NotFarAhead(_data.UpdateGiftDay);
-        foreach (var friend in _data.Friends.Concat(_data.FormerFriends))
-        {
-            friend.GiftSent = NotLater(friend.GiftSent);
-            friend.StatueSent = NotLater(friend.StatueSent);
-        }
-
-        foreach (var (place, advert) in _data.Adverts.ToArray())
-        {
-            var wait = Settings.ad_placement.Find(row => row.id == place)?.cooldown ?? 0;
-            _data.Adverts[place] = advert with { Day = NotFarAhead(advert.Day), NextTime = Math.Min(advert.NextTime, now + wait) };
-        }
-
-        foreach (var bot in _data.Hits.Where(hit => hit.Value.Until > now + Bots.Slot).Select(hit => hit.Key).ToArray())
-        {
-            _data.Hits.Remove(bot);
-        }
-
-        for (var i = 0; i < _data.Answers.Count; i++)
-        {
-            _data.Answers[i] = _data.Answers[i] with { At = Math.Min(_data.Answers[i].At, now + (2 * AnswerDelay)) };
-        }
+        _data.LastSeen = Math.Min(_data.LastSeen, Game.Now);
+        _data.SpinsAddTime = Math.Min(_data.SpinsAddTime, Game.Now + Game.Settings.spins_add_time);
+        Array.ForEach(_features, feature => feature.ForgetTheFuture());
     }
 }

@@ -3,54 +3,161 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-/// <summary>One player's rules. Each part of this class is one feature of the game.</summary>
+/// <summary>What all features of one player share: who he is, his client, his balances, his chance and the clock.</summary>
 internal sealed partial class Player : IPlayer
 {
-    private readonly GameRules _game;
-    private readonly PlayerData _data;
+    /// <summary>Seconds from the login until a client surely says that it can show things.</summary>
+    public const int LongestStart = 60;
+
+    /// <summary>Seconds it takes the client then to open its first page.</summary>
+    private const int ScreenStart = 5;
+
+    private readonly Feature[] _features;
+    private PlayerData _data;
     private IClientLink? _link;
     private bool _isUpgrade;
 
     public Player(GameRules game, PlayerData data)
     {
-        _game = game;
+        Game = game;
         _data = data;
+
+        // In this order time goes on for them.
+        _features =
+        [
+            Village = new(this),
+            Friends = new(this),
+            Daily = new(this),
+            Tournament = new(this),
+            FuelBar = new(this),
+            Events = new(this),
+            Offers = new(this),
+            Links = new(this),
+            Statues = new(this),
+            Quests = new(this),
+            Gifts = new(this),
+            Strikes = new(this),
+            Adverts = new(this),
+            Analytics = new(this),
+            Helpers = new(this),
+            Inbox = new(this),
+            IslandBonus = new(this),
+            Leaders = new(this),
+            Machine = new(this),
+            Map = new(this),
+            Profile = new(this),
+            Rewards = new(this),
+            Store = new(this),
+            Tutorial = new(this),
+            Visits = new(this),
+        ];
         MatchSettings();
     }
+
+    public static AccountPart Part { get; } = new AccountPart<Player>(player => player)
+    {
+        Properties =
+        {
+            ["server_time"] = player => player.Game.Now,
+            ["dbid"] = player => player.DbId,
+            ["sc_max_accounts_dbid"] = _ => 0,
+            ["ab_group"] = player => (int)(player.DbId % 2),
+            ["level"] = player => player.Level,
+            ["coins"] = player => player.Coins,
+            ["spins"] = player => player.Spins,
+            ["spins_add_time"] = player => player._data.SpinsAddTime,
+            ["stars"] = player => player.Stars,
+            ["lb_stars"] = player => player.Stars,
+            ["lb_place"] = _ => 0,
+        },
+        Requests =
+        {
+            { "reqOnClientEnabled", player => player.StartSession() },
+            { "ping", player => player.Call("onPing") },
+            { "reqServerTime", player => player.Push("server_time") },
+            { "reqSettings", player => player.Call("onReqSettings", player.Game.SettingsJson) },
+            { "reqClusterInfo", player => player.Call("onReqClusterInfo", new List<object>()) },
+            { "reqGoodBye" },
+
+            // Must get no answer: the time would bring it again, for ever.
+            { "reqSetServerDifTime", typeof(long) },
+        },
+        DebugRequests =
+        {
+            { "cheatsSetSpins", (Player player, int count) => player.SetBalances((uint)Math.Max(0, count), player.Coins) },
+            { "cheatsSetCoins", (Player player, ulong count) => player.SetBalances(player.Spins, Math.Min(count, long.MaxValue)) },
+            { "cheatsResetProgress", player => player.Reset() },
+            { "cheatSuicide", player => player.Reset() },
+        },
+    };
+
+    public Adverts Adverts { get; }
+
+    public Analytics Analytics { get; }
+
+    public Daily Daily { get; }
+
+    public Events Events { get; }
+
+    public Friends Friends { get; }
+
+    public FuelBar FuelBar { get; }
+
+    public Gifts Gifts { get; }
+
+    public Helpers Helpers { get; }
+
+    public Inbox Inbox { get; }
+
+    public IslandBonus IslandBonus { get; }
+
+    public Leaders Leaders { get; }
+
+    public Links Links { get; }
+
+    public Machine Machine { get; }
+
+    public Map Map { get; }
+
+    public Offers Offers { get; }
+
+    public Profile Profile { get; }
+
+    public Quests Quests { get; }
+
+    public Rewards Rewards { get; }
+
+    public Statues Statues { get; }
+
+    public Store Store { get; }
+
+    public Strikes Strikes { get; }
+
+    public Tournament Tournament { get; }
+
+    public Tutorial Tutorial { get; }
+
+    public Village Village { get; }
+
+    public Visits Visits { get; }
+
+    public GameRules Game { get; }
+
+    /// <summary>For the features, each of which takes its own part.</summary>
+    public PlayerData Data => _data;
 
     public ulong DbId => _data.DbId;
 
     public bool IsOnline => _link is not null;
 
-    private SettingsDocument Settings => _game.Settings;
+    public long LastSeen => _data.LastSeen;
 
-    private long Now => _game.Now;
+    public int Level => _data.Level;
 
-    private Level LevelRow => Settings.levels[Math.Min(_data.Level, Settings.levels.Count - 1)];
+    public Level LevelRow => Game.Settings.levels[Math.Min(_data.Level, Game.Settings.levels.Count - 1)];
 
     /// <summary>The level as players count it, and as the settings' limits mean it.</summary>
-    private int ShownLevel => _data.Level + 1;
-
-    public static PlayerData CreateData(GameRules game, ulong dbid, ulong seed) => new()
-    {
-        DbId = dbid,
-        Chance = Services.Chance.Mix(Services.Chance.Mix(seed) ^ dbid),
-        Name = FirstName.Of(dbid - GameSetup.FirstPlayerId + 1),
-        Icon = "%faq%0",
-        Registered = game.Now,
-        LastSeen = game.Now,
-        ArrivedAt = game.Now,
-        Day = game.Today,
-        MissingResourcesTime = game.Now,
-        Spins = StartValues.Spins,
-        Coins = StartValues.Coins,
-        SpinsAddTime = game.Now + game.Settings.spins_add_time,
-        TutorialMask = StartValues.TutorialMask,
-        StatuesToSend = StartValues.StatuesADay,
-        StatuesToSendTime = game.Now,
-        NextVisit = StartValues.SpinsBetweenVisits,
-        Friends = [.. Bots.Regular.Take(StartValues.Friends).Select(id => new PlayerData.FriendData { DbId = id })],
-    };
+    public int ShownLevel => _data.Level + 1;
 
     public string Save() => JsonSerializer.Serialize(_data);
 
@@ -59,15 +166,14 @@ internal sealed partial class Player : IPlayer
         _link = null;
         SettleAbsence();
         _isUpgrade = isUpgrade;
-        if (isUpgrade && !_data.IsUpgraded)
+        if (isUpgrade)
         {
-            _data.IsUpgraded = true;
-            _data.QxReward = 1;
+            Gifts.ThankForUpgrade();
         }
 
         _link = link;
         PushProperties();
-        _data.LastSeen = Now;
+        _data.LastSeen = Game.Now;
     }
 
     public void Return()
@@ -79,7 +185,25 @@ internal sealed partial class Player : IPlayer
     public void Logout()
     {
         _link = null;
-        _data.LastSeen = Now;
+        _data.LastSeen = Game.Now;
+        Changed();
+    }
+
+    public void Handle(string method, object[] args)
+    {
+        _data.LastSeen = Game.Now;
+        KeepTime();
+        var request = Game.Account.Find(method);
+        if (request.IsDebug && !Game.AllowsCheats)
+        {
+            Game.Log($"Player {DbId}: request {method} is not allowed here; ignored.");
+        }
+        else
+        {
+            request.Answer(this, args);
+        }
+
+        Quests.PushChanged();
         Changed();
     }
 
@@ -88,63 +212,34 @@ internal sealed partial class Player : IPlayer
     {
         WatchClock();
         Refill();
-        PayDueLocationReward();
-        TakeAnswers();
-        StartDay();
-        PushCalendar();
-        WatchTournament();
-        WatchBar();
-        PayDueBarEnd();
-        OfferAnew();
-        StartFirstOfferInTime();
+        Array.ForEach(_features, feature => feature.KeepTime());
     }
 
-    /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>
-    private void SettleAbsence()
+    public void MatchSettings() => Array.ForEach(_features, feature => feature.MatchSettings());
+
+    public void GainLevel()
     {
-        ForgetTheFuture();
-        SettleStrike();
-        DelayLocationReward(LongestStart);
-        DelayBarEnd(LongestStart);
-        KeepTime();
-        ReceiveAbsentVisits();
-        ForgetUnpaidWorlds();
-        MakeGoodForPicks();
-        if (Now - _data.LastSeen > 2 * 86400 && _data.PushGifts.Count == 0)
-        {
-            _data.PushGifts.Add(Now - _data.LastSeen > 7 * 86400 ? 2 : 1);
-        }
+        _data.Level++;
+        Push("level");
     }
 
-    /// <summary>Lists that have an entry for each row of the settings grow with them.</summary>
-    public void MatchSettings()
-    {
-        while (_data.Worlds.Count < Settings.worlds.Count)
-        {
-            _data.Worlds.Add(new PlayerData.WorldData { Index = _data.Worlds.Count == 0 ? 1 : 0 });
-        }
+    /// <summary>Any player by id, as this one sees him.</summary>
+    public Neighbour? Look(ulong dbid) =>
+        Bots.IsBot(dbid) ? Game.Bots.View(dbid, Level, Strikes.HitOn(dbid), Game.Now)
+        : dbid == DbId ? ToNeighbour()
+        : Game.Find(dbid)?.ToNeighbour();
 
-        while (_data.HelperStatus.Count < Settings.helpers_list.Count)
-        {
-            _data.HelperStatus.Add(0);
-        }
+    public Neighbour ToNeighbour() => new(
+        DbId, Profile.Name, Profile.Icon, Level, Coins, Village.Buildings, Village.World, Village.Location, (uint)Stars);
 
-        for (var pack = _data.Packs.Count; pack < Settings.collections.Count; pack++)
-        {
-            _data.Packs.Add(new PlayerData.PackData { Counts = [.. Settings.collections[pack].cards.Select(_ => 0)] });
-        }
-
-        OpenPacks();
-    }
-
-    private int Roll(int limit)
+    public int Roll(int limit)
     {
         _data.Chance += 0x9E3779B97F4A7C15;
-        return Services.Chance.Of(limit, _data.Chance);
+        return Chance.Of(limit, _data.Chance);
     }
 
     /// <summary>The first item whose share of the total the dice hit; null when nothing has a weight.</summary>
-    private T? Pick<T>(IReadOnlyList<T> items, Func<T, int> weight)
+    public T? Pick<T>(IReadOnlyList<T> items, Func<T, int> weight)
         where T : class
     {
         var total = 0;
@@ -171,6 +266,45 @@ internal sealed partial class Player : IPlayer
         return null;
     }
 
+    public void Push(string property)
+    {
+        _link?.SetProperty(property, Game.Account.Value(this, property));
+        Changed();
+    }
+
+    public void Call(string method, params object[] args) => _link?.Call(method, args);
+
+    public void Changed() => Game.MarkChanged(this);
+
+    /// <summary>Catches up with the time away, and closes what a lost connection left open.</summary>
+    private void SettleAbsence()
+    {
+        ForgetTheFuture();
+        Strikes.Settle();
+        DelayRewards(LongestStart);
+        KeepTime();
+        Visits.ReceiveAbsent();
+        Map.ForgetUnpaidWorlds();
+        Daily.MakeGoodForPicks();
+        Gifts.WelcomeBack();
+    }
+
+    /// <summary>What screens read while they open comes before the word that they may.</summary>
+    private void StartSession()
+    {
+        PushLists();
+        DelayRewards(ScreenStart);
+        Call("onReqOnClientEnabled", _isUpgrade);
+        _isUpgrade = false;
+    }
+
+    /// <summary>Rewards that come by themselves wait until the client's screens can show them.</summary>
+    private void DelayRewards(int seconds)
+    {
+        Village.DelayReward(seconds);
+        FuelBar.DelayEnd(seconds);
+    }
+
     private void PushProperties()
     {
         foreach (var property in AccountInterface.Properties)
@@ -179,13 +313,15 @@ internal sealed partial class Player : IPlayer
         }
     }
 
-    private void Push(string property)
+    private void PushLists() => Array.ForEach(_features, feature => feature.PushLists());
+
+    /// <summary>Back to the first day. The client logs in again after it.</summary>
+    private void Reset()
     {
-        _link?.SetProperty(property, Value(property));
-        Changed();
+        var fresh = PlayerData.Create(Game, DbId, _data.Chance);
+        (fresh.Profile.Name, fresh.Profile.Icon) = (Profile.Name, Profile.Icon);
+        _data = fresh;
+        MatchSettings();
+        PushProperties();
     }
-
-    private void Call(string method, params object[] args) => _link?.Call(method, args);
-
-    private void Changed() => _game.MarkChanged(this);
 }

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Velmora.Services;
 
@@ -8,10 +9,48 @@ public sealed class PlayerStates : IPlayerStates
 {
     private static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
 
-    public int Form => 1;
+    /// <summary>Each turns the form of its place, counted from 1, into the next.</summary>
+    private static readonly Action<JsonObject>[] Steps = [GiveFeaturesTheirParts];
+
+    /// <summary>What each feature took over from the first form, and how it calls that now.</summary>
+    private static readonly Dictionary<string, string> FirstParts = new()
+    {
+        ["Adverts"] = "Adverts=Seen",
+        ["Analytics"] = "AppsFlyerEvents=AppsFlyer FacebookEvents=Facebook Dev2DevEvents=Dev2Dev",
+        ["Daily"] = "Day DailyBonusDay=BonusDay PaidPicks CalendarProgress CalendarWeek CalendarDay",
+        ["Events"] = "Bits MarkEvents SpentEvents=Spent",
+        ["Friends"] = "Friends=List FormerFriends=Former Answers Referrer",
+        ["FuelBar"] = "Bar=Current LastBarEvent=LastEvent BarEndAt=EndAt RegularBar=Regular EventBars",
+        ["Gifts"] = "SupportGifts=Support PushGifts=Push HasEndOfSpinsGift=HasEndOfSpins UpdateGiftDay=UpdateDay QxReward=Upgrade IsUpgraded MissingResourcesTime",
+        ["Helpers"] = "HelperStatus=Status Helper=Current HelperStart=Start HelperEnd=End Foods",
+        ["Inbox"] = "Inbox=Entries NextEventId=NextId",
+        ["IslandBonus"] = "IslandWins=Wins",
+        ["Links"] = "UsedLinks=Used FollowTime PhotoTime",
+        ["Machine"] = "Waits SpinCounter",
+        ["Map"] = "Worlds ViewWorld ViewLocation",
+        ["Offers"] = "FirstOfferStart=FirstStart FirstOfferBought=FirstBought RegularOfferBought=RegularBought RegularOfferPriority=RegularPriority",
+        ["Profile"] = "Name Icon Language OfflineNotices Registered Launches",
+        ["Quests"] = "Quests=Today IsQuestBarClaimed=IsBarClaimed",
+        ["Statues"] = "Packs StatuesToSend=ToSend StatuesToSendTime=ToSendTime HasTutorialStatue",
+        ["Store"] = "Deposits LastPurchase LastCoupon",
+        ["Strikes"] = "Strike=Open Raided NextRaidTarget IsRaidTargetUsed Hits",
+        ["Tournament"] = "TournamentId=Id TournamentType=Type CurrentTournamentId=CurrentId CurrentTournamentType=CurrentType Symbols TournamentBoxes=Boxes TournamentPlace=Place TournamentPace=Pace",
+        ["Tutorial"] = "TutorialMask=Mask TutorialId=Id TutorialStage=Stage TutorialCheckpoint=Checkpoint Wishes TutorialSpins=Spins HasTutorialRaid=HasRaid HasForcedAttack Balance",
+        ["Village"] = "World Location Buildings LocationRewardAt=RewardAt ArrivedAt IsLocationDone=IsDone",
+        ["Visits"] = "NextVisit=Next Shields",
+    };
+
+    public int Form => Steps.Length + 1;
 
     public string Carry(string state, int form)
     {
+        if (form < Form)
+        {
+            var data = JsonNode.Parse(state)?.AsObject() ?? throw new JsonException("The state is empty.");
+            Array.ForEach(Steps[(form - 1)..], step => step(data));
+            state = data.ToJsonString();
+        }
+
         Read(state);
         return state;
     }
@@ -36,6 +75,23 @@ public sealed class PlayerStates : IPlayerStates
             }
 
             last = reader.TokenType;
+        }
+    }
+
+    private static void GiveFeaturesTheirParts(JsonObject data)
+    {
+        foreach (var (feature, values) in FirstParts)
+        {
+            var part = new JsonObject();
+            foreach (var names in values.Split(' ').Select(value => value.Split('=')))
+            {
+                if (data.Remove(names[0], out var value))
+                {
+                    part[names[^1]] = value;
+                }
+            }
+
+            data[feature] = part;
         }
     }
 }

@@ -52,6 +52,26 @@ public static class WireValues
         _ => throw new ArgumentException($"{type} can't be read", nameof(type)),
     };
 
+    /// <summary>What <see cref="Read"/> returns for a type.</summary>
+    public static Type TypeOf(WireType type) => type.Kind switch
+    {
+        WireKind.UInt8 => typeof(byte),
+        WireKind.UInt16 => typeof(ushort),
+        WireKind.UInt32 => typeof(uint),
+        WireKind.UInt64 => typeof(ulong),
+        WireKind.Int8 => typeof(sbyte),
+        WireKind.Int16 => typeof(short),
+        WireKind.Int32 => typeof(int),
+        WireKind.Int64 => typeof(long),
+        WireKind.Float => typeof(float),
+        WireKind.Double => typeof(double),
+        WireKind.Bool => typeof(bool),
+        WireKind.Unicode => typeof(string),
+        WireKind.Array => typeof(List<object>),
+        WireKind.FixedDict => typeof(Dictionary<string, object>),
+        _ => throw new ArgumentException($"{type} can't be read", nameof(type)),
+    };
+
     /// <summary>The value a property has before the rules give it one.</summary>
     public static object DefaultOf(WireProperty property) => property.Type.Kind switch
     {

@@ -36,7 +36,7 @@ public sealed class AttackTests
     public void Belric_strikes_a_second_time_and_the_popup_counts_both()
     {
         using var player = SlotPlayer.Dealt(ESlot.attack);
-        player.Rewrite(state => (state["Helper"], state["HelperEnd"]) = ((int)HelperIDs.BELRIC, player.Game.Clock.GetUtcNow().ToUnixTimeSeconds() + 3600));
+        player.Rewrite(state => (state["Helpers"]!["Current"], state["Helpers"]!["End"]) = ((int)HelperIDs.BELRIC, player.Game.Clock.GetUtcNow().ToUnixTimeSeconds() + 3600));
         var (game, before) = (player.Game, player.Account.coins);
         game.Tap("SpinButton").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 2 }, "two strikes to come");
         game.Tap("Crosshair").WaitUntil(() => View(player) is { CanAttack: true, AttackCount: 1 }, "the second strike");

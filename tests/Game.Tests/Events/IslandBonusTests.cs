@@ -57,7 +57,7 @@ public class IslandBonusTests
         var game = player.Game;
 
         // All but the last step of the last building.
-        player.Rewrite(state => state["Buildings"] = 0x45555);
+        player.Rewrite(state => state["Village"]!["Buildings"] = 0x45555);
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteIslandEventInfoPopup, true);
         game.WaitFor("CompleteIslandEventInfoPopup").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
         game.Seconds(1);

@@ -50,7 +50,7 @@ public sealed class RewardCalendarTests : IDisposable
     [Fact]
     public void Gifts_are_opened_next_or_still_closed()
     {
-        _player.Rewrite(state => (state["CalendarProgress"], state["CalendarWeek"]) = (4, 4));
+        _player.Rewrite(state => (state["Daily"]!["CalendarProgress"], state["Daily"]!["CalendarWeek"]) = (4, 4));
         Open();
         Assert.Equal(["Opened0", "Next1", "Closed2"], new[] { "Opened0", "Closed0", "Next0", "Opened1", "Closed1", "Next1", "Opened2", "Closed2", "Next2" }.Where(_player.Game.IsShown));
         Assert.True(_player.Game.IsShown("Day5/Rays"));

@@ -12,7 +12,7 @@ public sealed class StartPopupTests
         var game = player.Game;
 
         // Coins for the next building are due, and new quests.
-        player.RewriteAndStart(state => (state["Level"], state["MissingResourcesTime"]) = (5, 0));
+        player.RewriteAndStart(state => (state["Level"], state["Gifts"]!["MissingResourcesTime"]) = (5, 0));
         game.WaitUntil(() => game.IsShown("SpinButton") && game.Core.CharacterAnimationTask is null, "the page shows");
         var since = game.Stage.Clock.Now;
         player.WaitForMachine();

@@ -20,7 +20,7 @@ public sealed class FreeSpinsCallTests
 
         // Today's card is taken.
         var today = player.Account.getServerDay();
-        player.Rewrite(state => state["DailyBonusDay"] = today);
+        player.Rewrite(state => state["Daily"]!["BonusDay"] = today);
         player.WithSpins(0).Game.WaitFor("SpinsForVideo").Seconds(2);
         Assert.Equal(1, Lights());
         Assert.False(game.IsShown("DailyBonus/Free"));

@@ -71,7 +71,7 @@ public class HostileClientTests
         {
             for (var i = 0; i < 60; i++)
             {
-                data["Inbox"]!.AsArray().Add(System.Text.Json.JsonSerializer.SerializeToNode(
+                data["Inbox"]!["Entries"]!.AsArray().Add(System.Text.Json.JsonSerializer.SerializeToNode(
                     new { Id = 1000 + i, Type = (int)EEventType.gift, From = 10, Time = 0, Amount = 1, IsUsed = false }));
             }
         });
@@ -114,7 +114,7 @@ public class HostileClientTests
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), withEverything: false);
         game.Login();
-        game.Rewrite(data => (data["TutorialMask"], data["SpinsAddTime"]) = (0, long.MaxValue / 2));
+        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["SpinsAddTime"]) = (0, long.MaxValue / 2));
         var client = game.Login();
         var raids = 0;
         for (var i = 0; i < 300; i++)
@@ -134,7 +134,7 @@ public class HostileClientTests
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), withEverything: false);
         var victimId = GameSetup.FirstPlayerId + 1;
         game.Login(victimId);
-        game.Rewrite(data => (data["TutorialMask"], data["Buildings"], data["Coins"]) = (tutorials, 0x22222, 9_000_000), victimId);
+        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Village"]!["Buildings"], data["Coins"]) = (tutorials, 0x22222, 9_000_000), victimId);
         var victim = game.Login(victimId);
         var robber = game.Login().Ask("friendInviteAccept", victimId);
         for (var i = 0; i < 30; i++)

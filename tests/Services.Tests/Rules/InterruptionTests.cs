@@ -99,7 +99,7 @@ public class InterruptionTests
     }
 
     private static string Wealth(JsonNode state) => new JsonObject(
-        new[] { "Coins", "Spins", "Stars", "Foods", "Packs", "Worlds", "World", "Location", "Buildings", "Level" }
+        new[] { "Coins", "Spins", "Stars", "Helpers", "Statues", "Map", "Village", "Level" }
             .Select(name => KeyValuePair.Create(name, state[name]?.DeepClone()))).ToJsonString();
 
     private static (TestGame Game, TestClient Client) Start()
@@ -109,8 +109,8 @@ public class InterruptionTests
         game.Login();
         game.Rewrite(data =>
         {
-            (data["Level"], data["Location"], data["Buildings"], data["Coins"]) = (12, 12, AllButOneStep, 500_000_000);
-            data["Worlds"]![0]!["Puzzles"] = (1 << 12) - 1;
+            (data["Level"], data["Village"]!["Location"], data["Village"]!["Buildings"], data["Coins"]) = (12, 12, AllButOneStep, 500_000_000);
+            data["Map"]!["Worlds"]![0]!["Puzzles"] = (1 << 12) - 1;
         });
         return (game, game.Login().Ask("reqOnClientEnabled"));
     }

@@ -14,7 +14,7 @@ public class LiveEventTests
     [InlineData("reqVideoViewCompleted", "setSpins spins drawReward", 9, 1)]
     public void AnswersComeInTheOrderTheScreensRead(string request, string order, params object[] args)
     {
-        var (_, client) = Start(data => (data["PushGifts"], data["MissingResourcesTime"]) = (new System.Text.Json.Nodes.JsonArray(1), 0));
+        var (_, client) = Start(data => (data["Gifts"]!["Push"], data["Gifts"]!["MissingResourcesTime"]) = (new System.Text.Json.Nodes.JsonArray(1), 0));
         client.Ask(request, args);
         var places = order.Split(' ').Select(name => client.Pushed.IndexOf(name)).ToList();
         Assert.True(places[0] >= 0 && places.SequenceEqual(places.Order()) && places.Distinct().Count() == places.Count, string.Join(' ', client.Pushed));
@@ -23,13 +23,13 @@ public class LiveEventTests
     [Fact]
     public void TheCalendarsNextDayIsNewsAfterItsRewardHasShown()
     {
-        var (game, client) = Start(data => data["CalendarProgress"] = 2);
+        var (game, client) = Start(data => data["Daily"]!["CalendarProgress"] = 2);
         client.Ask("reqIncRewardsCalendarProgress");
         Assert.Equal([SettingRewardType.weeks_reward_calendar, SettingRewardType.reward_calendar], Rewards(client).Select(TypeOf));
         Assert.DoesNotContain("rewards_calendar_progress", client.Pushed);
         game.Pass(TimeSpan.FromSeconds(2));
         Assert.Equal((3L, 1L), (client["rewards_calendar_progress"], client["rewards_calendar_weeks_progress"]));
-        game.Rewrite(data => (data["CalendarProgress"], data["CalendarDay"]) = (game.Settings.rewards_calendar_main_progress[^1].day - 1, 0));
+        game.Rewrite(data => (data["Daily"]!["CalendarProgress"], data["Daily"]!["CalendarDay"]) = (game.Settings.rewards_calendar_main_progress[^1].day - 1, 0));
         client.Login();
         client.Ask("reqIncRewardsCalendarProgress").Login();
         Assert.Equal(0, client["rewards_calendar_progress"]);
@@ -78,7 +78,7 @@ public class LiveEventTests
             GoTo(game, bonus.start_time + 60);
             Assert.Equal(0UL, Bits(client));
             client.Ask("cheatsLevelUp");
-            game.Rewrite(data => data["Buildings"] = 0x45555);
+            game.Rewrite(data => data["Village"]!["Buildings"] = 0x45555);
             client.Login();
             client.Ask("cheatsSetCoins", 500_000_000).Ask("reqBuildingUp", 4, 0x45555);
             var coins = client["coins"];

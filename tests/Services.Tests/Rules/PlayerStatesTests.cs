@@ -14,7 +14,7 @@ public class PlayerStatesTests
         var good = game.State().ToJsonString();
         Assert.Equal(good, states.Carry(good, states.Form));
 
-        string[] bad = ["null", "{}", "[]", With("Friends", null), With("Friends", new JsonArray { null }), With("Coins", "many"), good[..^20]];
+        string[] bad = ["null", "{}", "[]", With("Friends", null), With("Friends", new JsonObject { ["List"] = new JsonArray { null } }), With("Coins", "many"), good[..^20]];
         foreach (var state in bad)
         {
             Assert.ThrowsAny<Exception>(() => states.Carry(state, states.Form));
@@ -27,4 +27,36 @@ public class PlayerStatesTests
             return state.ToJsonString();
         }
     }
+
+    [Theory]
+    [InlineData(1)]
+    public void NothingOfAnOlderPlayerIsLost(int form)
+    {
+        var old = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Kept", $"player.{form}.json"));
+        var game = new TestGame();
+        game.Login();
+        game.Rewrite(data =>
+        {
+            // Whatever is not taken over keeps the value of a new player, and shows.
+            var carried = JsonNode.Parse(new PlayerStates().Carry(old, form))!.AsObject();
+            foreach (var (name, value) in carried.ToArray())
+            {
+                data[name] = value!.DeepClone();
+            }
+        });
+        game.Rules.Open(GameSetup.FirstPlayerId).Logout();
+        game.Save();
+
+        var kept = Values(game.State()).ToList();
+        Assert.All(Values(JsonNode.Parse(old)!), value => Assert.True(kept.Remove(value), $"{value} is gone"));
+        Assert.All(kept, value => Assert.True(value is "0" or "false", $"{value} is new"));
+        Assert.Equal("Käpt'n Möwe", game.Login().Properties["name"]);
+    }
+
+    private static IEnumerable<string> Values(JsonNode? node) => node switch
+    {
+        JsonObject record => record.SelectMany(entry => Values(entry.Value)),
+        JsonArray list => list.SelectMany(Values),
+        _ => [node?.ToJsonString() ?? "null"],
+    };
 }

@@ -126,7 +126,7 @@ public class PurchaseTests
         for (var visit = 0; visit < 4; visit++)
         {
             client.Login();
-            Assert.InRange(game.State()["SupportGifts"]!.AsArray().Count, 0, 50);
+            Assert.InRange(game.State()["Gifts"]!["Support"]!.AsArray().Count, 0, 50);
             while (client.Ask("useSupportGifts").Pushed.Contains("drawReward"))
             {
                 taken++;

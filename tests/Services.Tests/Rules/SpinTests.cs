@@ -102,7 +102,7 @@ public class SpinTests
         client = game.Login().Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1);
         Assert.InRange(Ordered(client), 0, 60);
 
-        game.Rewrite(data => (data["TutorialMask"], data["TutorialId"]) = (0x10001, 5));
+        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Tutorial"]!["Id"]) = (0x10001, 5));
         client = game.Login();
         var coins = client["coins"];
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);

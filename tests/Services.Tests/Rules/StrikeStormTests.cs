@@ -18,7 +18,7 @@ public class StrikeStormTests
         foreach (var id in Players)
         {
             game.Login(id);
-            game.Rewrite(data => (data["Buildings"], data["Coins"], data["Spins"], data["Level"]) = (0x22222, 9_000_000, 100_000, 8), id);
+            game.Rewrite(data => (data["Village"]!["Buildings"], data["Coins"], data["Spins"], data["Level"]) = (0x22222, 9_000_000, 100_000, 8), id);
         }
 
         var clients = Players.Select(id => game.Login(id)).ToArray();
@@ -57,7 +57,7 @@ public class StrikeStormTests
 
                 var state = game.State(Players[player]);
                 Assert.Equal((coins[player], coins[player]), (clients[player]["coins"], (long)state["Coins"]!));
-                Assert.Equal((long)state["Buildings"]!, clients[player]["buildings"]);
+                Assert.Equal((long)state["Village"]!["Buildings"]!, clients[player]["buildings"]);
             }
         }
     }
@@ -65,7 +65,7 @@ public class StrikeStormTests
     private (string Method, object[] Args) Request(TestGame game, ulong player) => _chance.Next(5) switch
     {
         0 or 1 => ("reqSpinButton", [Any(Numbers), Any(Targets), Any(Targets), 0, -1, 0]),
-        2 => ("reqAttackEnemyFromDBID", [(ulong?)game.State(player)["Strike"]?["Target"] ?? Any(Targets), Any(Numbers), 29]),
+        2 => ("reqAttackEnemyFromDBID", [(ulong?)game.State(player)["Strikes"]!["Open"]?["Target"] ?? Any(Targets), Any(Numbers), 29]),
         3 => ("reqRaidTimeLordFromDBID", [Any(Targets), _chance.Next(7), ulong.MaxValue]),
         _ => ("reqChangeAttackEnemyFromDBID", [Any(Targets)]),
     };

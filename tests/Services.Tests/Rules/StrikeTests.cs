@@ -148,7 +148,7 @@ public class StrikeTests
     private static TestClient Helped(TestGame game, HelperIDs helper)
     {
         game.Login();
-        game.Rewrite(data => (data["Helper"], data["HelperEnd"], data["Spins"]) = ((int)helper, long.MaxValue, 1000));
+        game.Rewrite(data => (data["Helpers"]!["Current"], data["Helpers"]!["End"], data["Spins"]) = ((int)helper, long.MaxValue, 1000));
         return game.Login();
     }
 

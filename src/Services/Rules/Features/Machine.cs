@@ -2,20 +2,29 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-internal sealed partial class Player
+/// <summary>The reels: what a spin costs, what comes and what it pays.</summary>
+internal sealed class Machine(Player player) : Feature<Machine.State>(player, data => data.Machine)
 {
-    private const int MaxShields = 3;
-
     /// <summary>An outcome not dealt for so many spins comes next, so a session of a hundred shows them all.</summary>
     private const int LongestWait = 75;
 
     /// <summary>Tomvale finds spins at every so many of the player's spins.</summary>
     private const int TomvaleEvery = 10;
 
-    /// <summary>The last tutorial of the first road: after it the reels deal everything.</summary>
-    private const uint BaseTutorial = 0x10000;
+    public static AccountPart Part { get; } = new AccountPart<Machine>(player => player.Machine)
+    {
+        Properties =
+        {
+            ["analytics_spin_counter"] = machine => machine.Data.SpinCounter,
+        },
+        Requests =
+        {
+            { "reqSpinButton", (Machine machine, int bet, ulong attackTarget, ulong nextRaidTarget, ulong _, int balance, int _) => machine.Spin(bet, attackTarget, nextRaidTarget, balance) },
+            { "reqSpinButtonFUE", (Machine machine, byte kind, ulong wish, int bet) => machine.TutorialSpin(kind, wish, bet) },
+        },
+    };
 
-    private bool IsBaseTutorialDone => (_data.TutorialMask & BaseTutorial) != 0;
+    public ulong SpinCounter => Data.SpinCounter;
 
     private void Spin(int bet, ulong attackTarget, ulong nextRaidTarget, int balanceId)
     {
@@ -24,11 +33,7 @@ internal sealed partial class Player
             return;
         }
 
-        if (IsFriend(nextRaidTarget))
-        {
-            _data.NextRaidTarget = nextRaidTarget;
-        }
-
+        Player.Strikes.Propose(nextRaidTarget);
         var (outcome, row) = DealOutcome(BalanceFor(balanceId), ESlot.any_other_and_not_coins);
         Pay(outcome, row, bet, attackTarget);
     }
@@ -45,11 +50,8 @@ internal sealed partial class Player
         }
 
         // Between its tutorials a beginner's reels show coins, and after the one about the fuel bar an attack comes once.
-        var isLed = (kind == 2 && wish == (ulong)ESlot.coin && !IsBaseTutorialDone) || TakeWish();
-        if (!isLed && kind == 2 && wish == (ulong)ESlot.attack && IsBaseTutorialDone && !_data.HasForcedAttack)
-        {
-            isLed = _data.HasForcedAttack = true;
-        }
+        var isLed = (kind == 2 && wish == (ulong)ESlot.coin && !Player.Tutorial.IsBaseDone) || Player.Tutorial.TakeWish()
+            || (kind == 2 && wish == (ulong)ESlot.attack && Player.Tutorial.TakeAttack());
 
         if (isLed && kind == 3)
         {
@@ -61,32 +63,28 @@ internal sealed partial class Player
         }
 
         var forced = isLed && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
-        var (outcome, row) = DealOutcome(ChosenBalance, forced);
+        var (outcome, row) = DealOutcome(Player.Tutorial.ChosenBalance, forced);
         Pay(outcome, row, bet, attackTarget: 0);
     }
 
     private bool Charge(int bet)
     {
-        SettleStrike();
-        if (_data.IsRaidTargetUsed)
-        {
-            ChooseRaidTarget();
-            PushRaidTarget();
-        }
+        Player.Strikes.Settle();
+        Player.Strikes.ReplaceUsedTarget();
 
-        if (!IsBetOffered(bet) || _data.Spins < bet)
+        if (!IsBetOffered(bet) || Player.Spins < bet)
         {
             Call("onReqSpinButton", SpinResult(ESlot.nothing, 0, [ESlot.coin, ESlot.coin, ESlot.coin], success: false));
             return false;
         }
 
-        DelayBarEnd(BarEndDelay);
-        CountSpins(-bet, EFrom.spin);
-        _data.SpinCounter++;
-        Advance(QuestType.daily_quest_type_sm_spins);
+        Player.FuelBar.DelayEnd();
+        Player.CountSpins(-bet, EFrom.spin);
+        Data.SpinCounter++;
+        Player.Quests.Advance(QuestType.daily_quest_type_sm_spins);
         if (bet is >= 2 and <= 4)
         {
-            Advance(QuestType.daily_quest_type_bet_x2 + (bet - 2));
+            Player.Quests.Advance(QuestType.daily_quest_type_bet_x2 + (bet - 2));
         }
 
         return true;
@@ -96,25 +94,25 @@ internal sealed partial class Player
     {
         bool Has(XBet list) => list.data.Exists(row => row.bets_multiplier == bet && row.level <= ShownLevel);
         return bet > 0 && Settings.slot_xbets.Count > 0 && (Has(Settings.slot_xbets[0])
-            || (ActiveEvent(GameEventType.XBet) is { } today && Settings.slot_xbets.Exists(list => list.event_key == today.event_key && Has(list))));
+            || (Game.ActiveEvent(GameEventType.XBet) is { } today && Settings.slot_xbets.Exists(list => list.event_key == today.event_key && Has(list))));
     }
 
     /// <summary>The event's balance only while the event runs, whatever the client says.</summary>
     private int BalanceFor(int id)
     {
         var row = Settings.sm_balance_multiplier.Find(balance => balance.id == id);
-        return row is not null && ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : ChosenBalance;
+        return row is not null && Game.ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : Player.Tutorial.ChosenBalance;
     }
 
     private (ESlot Kind, Slots Row) DealOutcome(int group, ESlot forced)
     {
-        var table = _game.Outcomes(group);
-        while (_data.Waits.Count < table.Count)
+        var table = Game.Outcomes(group);
+        while (Data.Waits.Count < table.Count)
         {
-            _data.Waits.Add(0);
+            Data.Waits.Add(0);
         }
 
-        bool CanCome(SlotsBalance outcome) => outcome.testData[0].kind != ESlot.tournament || IsInTournament;
+        bool CanCome(SlotsBalance outcome) => outcome.testData[0].kind != ESlot.tournament || Player.Tournament.IsInTournament;
         SlotsBalance? dealt = null;
         if (forced != ESlot.any_other_and_not_coins)
         {
@@ -123,31 +121,31 @@ internal sealed partial class Player
 
         for (var i = 0; i < table.Count && dealt is null; i++)
         {
-            if (_data.Waits[i] >= LongestWait && CanCome(table[i]))
+            if (Data.Waits[i] >= LongestWait && CanCome(table[i]))
             {
                 dealt = table[i];
             }
         }
 
-        dealt ??= Pick(table, outcome => CanCome(outcome) ? outcome.chance : 0) ?? table[0];
+        dealt ??= Player.Pick(table, outcome => CanCome(outcome) ? outcome.chance : 0) ?? table[0];
         for (var i = 0; i < table.Count; i++)
         {
-            _data.Waits[i] = ReferenceEquals(table[i], dealt) || !CanCome(table[i]) ? 0 : _data.Waits[i] + 1;
+            Data.Waits[i] = ReferenceEquals(table[i], dealt) || !CanCome(table[i]) ? 0 : Data.Waits[i] + 1;
         }
 
-        var row = Pick(dealt.testData, cells => cells.chance) ?? dealt.testData[0];
+        var row = Player.Pick(dealt.testData, cells => cells.chance) ?? dealt.testData[0];
         return (row.kind, row);
     }
 
     private void Pay(ESlot kind, Slots row, int bet, ulong attackTarget)
     {
-        var helperSpins = IsHelping(HelperIDs.TOMVALE) && _data.SpinCounter % TomvaleEvery == 0 ? bet : 0;
+        var helperSpins = Player.Helpers.IsHelping(HelperIDs.TOMVALE) && Data.SpinCounter % TomvaleEvery == 0 ? bet : 0;
         if (helperSpins > 0)
         {
-            CountSpins(helperSpins, EFrom.helper);
+            Player.CountSpins(helperSpins, EFrom.helper);
         }
 
-        if (kind == ESlot.shield && _data.Shields >= MaxShields)
+        if (kind == ESlot.shield && Player.Visits.HasAllShields)
         {
             kind = ESlot.shield_energy;
         }
@@ -163,17 +161,17 @@ internal sealed partial class Player
         };
         if (kind is ESlot.spin or ESlot.shield_energy)
         {
-            CountSpins(amount, kind == ESlot.spin ? EFrom.spin_up : EFrom.spin_shield);
-            Advance(QuestType.daily_quest_type_sm_earn_spins, amount);
+            Player.CountSpins(amount, kind == ESlot.spin ? EFrom.spin_up : EFrom.spin_shield);
+            Player.Quests.Advance(QuestType.daily_quest_type_sm_earn_spins, amount);
         }
 
         // The final balance comes before the result: the screen shows it less the win until the win has flown.
         Push("spins");
         Push("analytics_spin_counter");
-        FillBar(kind, row.targetIconAmount * bet);
+        Player.FuelBar.Fill(kind, row.targetIconAmount * bet);
         if (kind is ESlot.attack or ESlot.loot)
         {
-            BeginStrike(kind, bet, attackTarget);
+            Player.Strikes.Begin(kind, bet, attackTarget);
         }
         else
         {
@@ -185,28 +183,27 @@ internal sealed partial class Player
             Call("onTomvaleAction", helperSpins);
         }
 
-        CountVisit();
+        Player.Visits.Count();
     }
 
     private void Answer(ESlot kind, long amount, List<ESlot> cells, long coins)
     {
         if (coins > 0)
         {
-            AddCoins(coins, EFrom.spin);
-            Advance(QuestType.daily_quest_type_sm_earn_coins, coins);
+            Player.AddCoins(coins, EFrom.spin);
+            Player.Quests.Advance(QuestType.daily_quest_type_sm_earn_coins, coins);
             if (kind == ESlot.coin_pack && cells.TrueForAll(cell => cell == ESlot.coin_pack))
             {
-                Advance(QuestType.daily_quest_type_sm_earn_big_coins);
+                Player.Quests.Advance(QuestType.daily_quest_type_sm_earn_big_coins);
             }
         }
         else if (kind == ESlot.shield)
         {
-            _data.Shields++;
-            Push("shields");
+            Player.Visits.AddShield();
         }
         else if (kind == ESlot.tournament)
         {
-            AddSymbols(amount, EFrom.spin);
+            Player.Tournament.AddSymbols(amount, EFrom.spin);
         }
 
         Call("onReqSpinButton", SpinResult(kind, amount, cells, success: true));
@@ -221,4 +218,12 @@ internal sealed partial class Player
         ["reward_count"] = (int)Math.Min(amount, int.MaxValue),
         ["success"] = success,
     };
+
+    public sealed class State
+    {
+        /// <summary>Spins since each outcome of the table was last dealt.</summary>
+        public List<int> Waits { get; set; } = [];
+
+        public ulong SpinCounter { get; set; }
+    }
 }

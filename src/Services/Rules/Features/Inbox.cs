@@ -1,0 +1,150 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>What others did to the player or sent him, until he has seen it.</summary>
+internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data => data.Inbox)
+{
+    private const int Most = 60;
+
+    public static AccountPart Part { get; } = new AccountPart<Inbox>(player => player.Inbox)
+    {
+        Properties =
+        {
+            ["el"] = inbox => inbox.Data.Entries.Select(ToRecord),
+        },
+        Requests =
+        {
+            { "reqUseEvent", (Inbox inbox, ulong id, bool isAccepted) => inbox.Use(id, isAccepted) },
+        },
+    };
+
+    private static bool IsVisit(EEventType type) => type is EEventType.attack or EEventType.attack_failed or EEventType.loot;
+
+    private static bool IsGift(EEventType type) => type is EEventType.gift or EEventType.gift_statues or EEventType.refferal_gift;
+
+    /// <summary>Whether that player attacked or raided this one, so that a strike at him is revenge.</summary>
+    public bool HasCome(ulong dbid) => Data.Entries.Exists(entry => entry.From == dbid && IsVisit(entry.Type));
+
+    /// <summary>An id that no entry of this player has had.</summary>
+    public ulong TakeId() => Data.NextId++;
+
+    public void Add(EEventType type, ulong from, long amount)
+    {
+        if (type == EEventType.friend_list_invite && Data.Entries.Exists(old => old.Type == type && old.From == from))
+        {
+            return;
+        }
+
+        // Full: a gift makes way for other gifts only, whatever others send.
+        if (Data.Entries.Count >= Most)
+        {
+            var oldest = Data.Entries.Find(old => !IsGift(old.Type)) ?? Data.Entries[0];
+            if (IsGift(oldest.Type) && !IsGift(type))
+            {
+                return;
+            }
+
+            Data.Entries.Remove(oldest);
+            Call("delEvent", oldest.Id);
+        }
+
+        var entry = new Entry(Data.NextId++, type, from, Now, amount, IsUsed: false);
+        Data.Entries.Add(entry);
+        Call("addEvent", ToRecord(entry));
+        Player.Changed();
+    }
+
+    private void Use(ulong id, bool isAccepted)
+    {
+        var index = Data.Entries.FindIndex(entry => entry.Id == id);
+        if (index < 0)
+        {
+            Call("delEvent", id);
+            return;
+        }
+
+        var entry = Data.Entries[index];
+        if (IsVisit(entry.Type))
+        {
+            Data.Entries[index] = entry with { IsUsed = true };
+            Call("updateEvent", ToRecord(Data.Entries[index]));
+            return;
+        }
+
+        Data.Entries.RemoveAt(index);
+        var friend = Player.Friends.List.Find(other => other.DbId == entry.From);
+        switch (entry.Type)
+        {
+            case EEventType.gift:
+                Player.Rewards.Give(SettingRewardType.from_gift, Settings.chests.Find(chest => chest.type == ChestType.common));
+                if (friend is not null)
+                {
+                    friend.GiftOpened = Now;
+                }
+
+                Player.Quests.Advance(QuestType.daily_quest_type_receive_gift);
+                break;
+            case EEventType.gift_statues:
+                Player.Rewards.Draw(OpenStatueGift(entry));
+                if (friend is not null)
+                {
+                    friend.StatueOpened = Now;
+                }
+
+                Player.Quests.Advance(QuestType.daily_quest_type_receive_friends_statue);
+                break;
+            case EEventType.friend_list_invite when isAccepted:
+                Player.Friends.Add(entry.From);
+                Game.Find(entry.From)?.Friends.Add(Player.DbId);
+                break;
+            case EEventType.refferal_gift:
+                Player.Rewards.Give(SettingRewardType.reward_type_refferal_reward, Settings.reward_refferal.ureward);
+                break;
+        }
+
+        if (friend is not null)
+        {
+            Call("updateFriend", Friends.ToRecord(friend));
+        }
+
+        Call("delEvent", id);
+    }
+
+    /// <summary>Bots leave the choice to chance; a player's gift names the statue he gave away.</summary>
+    private Reward OpenStatueGift(Entry gift)
+    {
+        List<(int Pack, int Id)> statues = [];
+        var (pack, id) = ((int)gift.Amount / 100, (int)gift.Amount % 100);
+        if (Bots.IsBot(gift.From) || pack >= Player.Statues.Packs.Count || id >= Player.Statues.Packs[pack].Counts.Count)
+        {
+            Player.Statues.Draw(statues, 1, StatuesType.common, StatuesType.rare);
+        }
+        else
+        {
+            statues.Add((pack, id));
+        }
+
+        var reward = new Reward(SettingRewardType.from_gift_statues, ERewardSubType.None, []);
+        Player.Statues.Add(reward, statues);
+        return reward;
+    }
+
+    public static Dictionary<string, object> ToRecord(Entry entry) => new()
+    {
+        ["event_id"] = entry.Id,
+        ["event_type"] = (int)entry.Type,
+        ["user_dbid"] = entry.From,
+        ["server_time"] = entry.Time,
+        ["amount"] = entry.Amount,
+        ["status"] = entry.IsUsed,
+    };
+
+    public sealed class State
+    {
+        public List<Entry> Entries { get; set; } = [];
+        public ulong NextId { get; set; } = 1;
+    }
+
+    public sealed record Entry(ulong Id, EEventType Type, ulong From, long Time, long Amount, bool IsUsed);
+}

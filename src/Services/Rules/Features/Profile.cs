@@ -1,0 +1,86 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>Who the player is to others, and what his client tells of itself.</summary>
+internal sealed class Profile(Player player) : Feature<Profile.State>(player, data => data.Profile)
+{
+    public static AccountPart Part { get; } = new AccountPart<Profile>(player => player.Profile)
+    {
+        Properties =
+        {
+            ["name"] = profile => profile.Data.Name,
+            ["icon"] = profile => profile.Data.Icon,
+            ["time_of_registration"] = profile => profile.Data.Registered,
+            ["launch_counter"] = profile => profile.Data.Launches,
+        },
+        Requests =
+        {
+            { "reqChangeName", (Profile profile, string name) => profile.Rename(name) },
+            { "reqChangeIcon", (Profile profile, string icon) => profile.ChangeIcon(icon) },
+            { "reqUsersInfo", (Profile profile, List<object> dbids) => profile.ShowOthers(Friends.ToIds(dbids)) },
+            { "reqIncrementLaunchCounter", profile => profile.CountLaunch() },
+            { "sendLanguage", (Profile profile, string language) => profile.Data.Language = Clip(language, 20) },
+            { "sendOfflineNotificationStatus", (Profile profile, bool isOn) => profile.Data.OfflineNotices = isOn },
+            { "sendFireBaseToken", typeof(string) },
+        },
+    };
+
+    public string Icon => Data.Icon;
+
+    public string Name => Data.Name;
+
+    private void Rename(string name)
+    {
+        name = Clip(name, 20);
+        if (name.Length > 0)
+        {
+            Data.Name = name;
+        }
+
+        Push("name");
+    }
+
+    private void ChangeIcon(string icon)
+    {
+        // Built-in pictures and web addresses only: others would open this text as an address.
+        if (icon.Length <= 500 && (icon.StartsWith("%faq%", StringComparison.Ordinal)
+            || (Uri.TryCreate(icon, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")))
+        {
+            Data.Icon = icon;
+        }
+
+        Push("icon");
+    }
+
+    private void ShowOthers(List<ulong> dbids) =>
+        Call("updateUsersInfo", dbids.Select(Player.Look).OfType<Neighbour>().Select(user => user.ToUserInfo()));
+
+    private void CountLaunch()
+    {
+        Data.Launches++;
+        Push("launch_counter");
+    }
+
+    private static string Clip(string text, int length)
+    {
+        var clean = new string([.. text.Where(letter => !char.IsControl(letter))]).Trim();
+        if (clean.Length <= length)
+        {
+            return clean;
+        }
+
+        // Never half of a character.
+        return clean[..(char.IsHighSurrogate(clean[length - 1]) ? length - 1 : length)];
+    }
+
+    public sealed class State
+    {
+        public string Name { get; set; } = "";
+        public string Icon { get; set; } = "";
+        public string Language { get; set; } = "";
+        public bool OfflineNotices { get; set; } = true;
+        public long Registered { get; set; }
+        public ulong Launches { get; set; }
+    }
+}

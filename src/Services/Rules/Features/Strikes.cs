@@ -1,0 +1,332 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>Attacks and raids on others.</summary>
+internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, data => data.Strikes)
+{
+    /// <summary>Per cent of a raid's full prize in each bag; a location has as many bags.</summary>
+    private static readonly int[] Bags = [100, 50, 25, 10, 0];
+
+    public static AccountPart Part { get; } = new AccountPart<Strikes>(player => player.Strikes)
+    {
+        Requests =
+        {
+            { "reqChangeAttackEnemyFromDBID", (Strikes strikes, ulong target) => strikes.ChangeTarget(target) },
+            { "reqAttackEnemyFromDBID", (Strikes strikes, ulong target, int building, byte _) => strikes.Attack(target, building) },
+            { "reqRaidTimeLordFromDBID", (Strikes strikes, ulong _, byte bag, ulong _) => strikes.Raid(bag) },
+            { "reqRaidTimeLordFromDBIDFUE", (Strikes strikes, ulong _, byte _, ulong coins) => strikes.TutorialRaid(coins) },
+
+            // Nothing waits for an answer to these.
+            { "reqAddToBattlesQueue" },
+            { "reqDeleteFromBattlesQueue" },
+        },
+        DebugRequests =
+        {
+            { "getTimeLordFromDBID", (Strikes strikes, ulong target) => strikes.SetRaidTarget(target) },
+        },
+    };
+
+    public OpenStrike? Open => Data.Open;
+
+    public enum Outcome
+    {
+        Shield = 0,
+        Dravik = 1,
+        Hit = 2,
+    }
+
+    private long RaidPrize => Math.Min(
+        LevelRow.max_raid,
+        (long)(Settings.multiplier_raid * (float)(Data.Raided?.Coins ?? 0)));
+
+    public void Begin(ESlot kind, int bet, ulong proposed)
+    {
+        Neighbour target;
+        if (kind == ESlot.loot)
+        {
+            target = Data.Raided ?? ChooseRaidTarget();
+        }
+        else
+        {
+            target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && CanBeStruck(friend) ? friend : ChooseAttackTarget();
+        }
+
+        var strikes = kind == ESlot.attack && Player.Helpers.IsHelping(HelperIDs.BELRIC) ? 2 : 1;
+        Data.Open = new OpenStrike(kind, bet, target.DbId, strikes);
+        ShowTarget(target, kind);
+    }
+
+    /// <summary>Pays for a strike that was left open what an average one brings, so that nothing is lost by a cut connection and nothing won by one.</summary>
+    public void Settle()
+    {
+        if (Data.Open is not { } strike)
+        {
+            return;
+        }
+
+        Data.Open = null;
+        if (strike.Kind == ESlot.attack)
+        {
+            Player.AddCoins(((LevelRow.attack * 3L) + LevelRow.failed_attack) / 4 * strike.Left * strike.Bet, EFrom.attack);
+        }
+        else
+        {
+            var prize = RaidPrize * Bags.Sum() / (100 * Bags.Length);
+            Player.AddCoins(prize * strike.Bet, EFrom.we_are_raid);
+            Rob(strike.Target, prize);
+            Data.IsRaidTargetUsed = true;
+        }
+    }
+
+    private void ShowTarget(Neighbour target, ESlot kind)
+    {
+        var record = target.ToEnemy();
+        record["reward_type"] = (int)kind;
+        Call("setAttackEnemy", record);
+    }
+
+    /// <summary>Always answered: the screens wait for the new target under a cover.</summary>
+    private void ChangeTarget(ulong wanted)
+    {
+        var target = wanted != 0 && wanted != Player.DbId && (Player.Friends.IsFriend(wanted) || wanted == Bots.TutorialTarget || Player.Inbox.HasCome(wanted))
+            && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen : ChooseAttackTarget();
+        if (Data.Open is { Kind: ESlot.attack } strike)
+        {
+            Data.Open = strike with { Target = target.DbId };
+        }
+
+        ShowTarget(target, ESlot.attack);
+    }
+
+    private void Attack(ulong wanted, int building)
+    {
+        if (Data.Open is not { Kind: ESlot.attack } strike || strike.Target != wanted || building is < 0 or >= BuildingsWord.Count)
+        {
+            Call("onReqAttackEnemyFromDBID", AttackRecord(Outcome.Shield, 0));
+            return;
+        }
+
+        Data.Open = strike.Left > 1 ? strike with { Left = strike.Left - 1 } : null;
+        var result = Strike(wanted, building);
+        var coins = (result == Outcome.Hit ? LevelRow.attack : (long)LevelRow.failed_attack) * strike.Bet;
+        Player.AddCoins(coins, EFrom.attack);
+        if (Player.Tournament.Row is { } tournament)
+        {
+            Player.Tournament.AddSymbols(result == Outcome.Hit ? tournament.attack_reward_amount : tournament.attack_shield_reward_amount, EFrom.attack);
+        }
+
+        Player.Quests.Advance(QuestType.daily_quest_type_attack);
+        var isRevenge = Player.Inbox.HasCome(wanted);
+        if (Player.Friends.IsFriend(wanted))
+        {
+            Player.Quests.Advance(isRevenge ? QuestType.daily_quest_type_friends_revenge_attack : QuestType.daily_quest_type_friends_attack);
+        }
+        else if (isRevenge)
+        {
+            Player.Quests.Advance(QuestType.daily_quest_type_revenge_attack);
+        }
+
+        Call("onReqAttackEnemyFromDBID", AttackRecord(result, coins));
+    }
+
+    private static Dictionary<string, object> AttackRecord(Outcome result, long coins) =>
+        new() { ["success"] = (int)result, ["coins"] = coins };
+
+    private void Raid(int bag)
+    {
+        if (Data.Open is not { Kind: ESlot.loot } strike || bag < 0 || bag >= Bags.Length)
+        {
+            AnswerRaid([.. Bags.Select(_ => 0L)], 0);
+            return;
+        }
+
+        Data.Open = null;
+        var prize = RaidPrize * strike.Bet;
+        var shares = Bags.ToArray();
+        for (var i = shares.Length - 1; i > 0; i--)
+        {
+            var other = Roll(i + 1);
+            (shares[i], shares[other]) = (shares[other], shares[i]);
+        }
+
+        // Quorvin leaves three bags to choose from, and the best is among them.
+        var best = Array.IndexOf(shares, Bags[0]);
+        if (Player.Helpers.IsHelping(HelperIDs.QUORVIN) && best > 2)
+        {
+            var near = Roll(3);
+            (shares[near], shares[best]) = (shares[best], shares[near]);
+        }
+
+        var values = shares.Select(share => prize * share / 100).ToList();
+        Player.AddCoins(values[bag], EFrom.we_are_raid);
+        Rob(strike.Target, values[bag] / strike.Bet);
+        var isBig = shares[bag] == Bags[0];
+        if (Player.Tournament.Row is { } tournament)
+        {
+            Player.Tournament.AddSymbols(isBig ? tournament.big_raid_reward_amount : tournament.raid_reward_amount, EFrom.we_are_raid);
+        }
+
+        if (isBig)
+        {
+            Player.Quests.Advance(QuestType.daily_quest_type_raid_find_big);
+        }
+
+        AnswerRaid(values, values[bag]);
+        RenewRaidTarget();
+    }
+
+    /// <summary>The tutorial shows a sum of its own and always opens the first bag; all bags hold the same, so every picture is right.</summary>
+    private void TutorialRaid(ulong coins)
+    {
+        if (Data.Open is not { Kind: ESlot.loot } || !Player.Tutorial.TakeRaid())
+        {
+            Raid(0);
+            return;
+        }
+
+        Data.Open = null;
+        var prize = Math.Clamp((long)Math.Min(coins, 1_000_000), 800_000, 1_000_000);
+        Player.AddCoins(prize, EFrom.we_are_raid);
+        AnswerRaid([.. Bags.Select(_ => prize)], prize);
+        RenewRaidTarget();
+    }
+
+    private void AnswerRaid(List<long> values, long coins) =>
+        Call("onReqRaidTimeLordFromDBID", new Dictionary<string, object> { ["tryes"] = values }, coins);
+
+    public override void PushLists() => Call("setTimeLord", (Data.Raided ?? ChooseRaidTarget()).ToEnemy());
+
+    public void RenewRaidTarget()
+    {
+        ChooseRaidTarget();
+        PushLists();
+    }
+
+    public void ReplaceUsedTarget()
+    {
+        if (Data.IsRaidTargetUsed)
+        {
+            RenewRaidTarget();
+        }
+    }
+
+    /// <summary>The client proposes a friend for the raid after the next.</summary>
+    public void Propose(ulong raidTarget)
+    {
+        if (Player.Friends.IsFriend(raidTarget))
+        {
+            Data.NextRaidTarget = raidTarget;
+        }
+    }
+
+    public BotHit? HitOn(ulong bot) => Data.Hits.GetValueOrDefault(bot);
+
+    public override void ForgetTheFuture()
+    {
+        foreach (var bot in Data.Hits.Where(hit => hit.Value.Until > Now + Bots.Slot).Select(hit => hit.Key).ToArray())
+        {
+            Data.Hits.Remove(bot);
+        }
+    }
+
+    private void SetRaidTarget(ulong target)
+    {
+        if (Player.Look(target) is { } chosen)
+        {
+            Data.Raided = chosen;
+            PushLists();
+        }
+    }
+
+    /// <summary>Whom the client proposes, unless there is nothing to take from him.</summary>
+    private Neighbour ChooseRaidTarget()
+    {
+        Data.IsRaidTargetUsed = false;
+        var proposed = Data.NextRaidTarget;
+        Data.NextRaidTarget = 0;
+        var target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && (long)friend.Coins >= LevelRow.coins_big ? friend : null;
+        target ??= Enumerable.Range(0, 3).Select(_ => RandomBot()).MaxBy(bot => bot.Coins)!;
+        Data.Raided = target;
+        return target;
+    }
+
+    private Neighbour ChooseAttackTarget()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            if (RandomBot() is var bot && CanBeStruck(bot))
+            {
+                return bot;
+            }
+        }
+
+        return Player.Look(Bots.TutorialTarget)!;
+    }
+
+    public Neighbour RandomBot() => Player.Look(Bots.Regular.ElementAt(Roll(Bots.Regular.Count())))!;
+
+    private bool CanBeStruck(Neighbour target)
+    {
+        var top = Settings.worlds[target.World].location[target.Location].building_level_count;
+        return target.Buildings != 0 && !BuildingsWord.IsFinished(target.Buildings, top);
+    }
+
+    private Outcome Strike(ulong target, int building)
+    {
+        if (!Bots.IsBot(target))
+        {
+            return Game.Find(target)?.Visits.Suffer(Player.ToNeighbour(), building) ?? Outcome.Shield;
+        }
+
+        var luck = Roll(100);
+        if (luck < 25)
+        {
+            return luck < 20 ? Outcome.Shield : Outcome.Dravik;
+        }
+
+        RememberHit(target, BuildingsWord.Strike(Player.Look(target)!.Buildings, building), 0);
+        return Outcome.Hit;
+    }
+
+    private void Rob(ulong target, long coins)
+    {
+        if (Bots.IsBot(target))
+        {
+            RememberHit(target, Player.Look(target)!.Buildings, (ulong)coins);
+        }
+        else
+        {
+            Game.Find(target)?.Visits.SufferRaid(Player.ToNeighbour(), coins);
+        }
+    }
+
+    private void RememberHit(ulong bot, uint buildings, ulong taken)
+    {
+        foreach (var old in Data.Hits.Where(hit => hit.Value.Until <= Now).Select(hit => hit.Key).ToArray())
+        {
+            Data.Hits.Remove(old);
+        }
+
+        taken += HitOn(bot)?.Taken ?? 0;
+        Data.Hits[bot] = new BotHit(((Now / Bots.Slot) + 1) * Bots.Slot, buildings, taken);
+    }
+
+    public sealed class State
+    {
+        public OpenStrike? Open { get; set; }
+
+        /// <summary>Whom the player raids next, as he was shown: what his purse promised is what the bags hold.</summary>
+        public Neighbour? Raided { get; set; }
+
+        public ulong NextRaidTarget { get; set; }
+        public bool IsRaidTargetUsed { get; set; }
+        public Dictionary<ulong, BotHit> Hits { get; set; } = [];
+    }
+
+    /// <summary>An attack or raid the player has won at the reels and not yet carried out.</summary>
+    public sealed record OpenStrike(ESlot Kind, int Bet, ulong Target, int Left);
+
+    /// <summary>What this player did to a bot, until the bot has mended it.</summary>
+    public sealed record BotHit(long Until, uint Buildings, ulong Taken);
+}

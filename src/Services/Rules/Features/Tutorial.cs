@@ -1,0 +1,136 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>How far the player is in his tutorials, and what they may ask for.</summary>
+internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, data => data.Tutorial)
+{
+    /// <summary>The last tutorial of the first road: after it the reels deal everything.</summary>
+    private const uint BaseBit = 0x10000;
+
+    /// <summary>The only tutorial that comes again: it is shown for each tournament.</summary>
+    private const uint TournamentBit = 0x80000;
+
+    /// <summary>A tutorial that resumes short of spins is topped up to what its longest part needs.</summary>
+    private const int TopUp = 18;
+
+    /// <summary>All the spins tutorials add in a player's life, for one who resumes them again and again.</summary>
+    private const int MostSpins = 5 * TopUp;
+
+    /// <summary>Outcomes that tutorials may order in a player's life; they need about a dozen, a few more when resumed.</summary>
+    private const int MostWishes = 40;
+
+    /// <summary>The bit that marks each tutorial as finished, by the tutorial's number.</summary>
+    private static readonly uint[] Bits =
+    [
+        0x1, 0x2, 0x4, 0x8, 0x10, 0x20, 0x40, 0x80, 0x100, 0x400, 0x800, 0x1000, 0x2000, 0x4000, 0x200, 0x20000, 0x100000,
+    ];
+
+    public static AccountPart Part { get; } = new AccountPart<Tutorial>(player => player.Tutorial)
+    {
+        Properties =
+        {
+            ["fue_mask_complete"] = tutorial => tutorial.Data.Mask,
+            ["fue_current_id"] = tutorial => tutorial.Data.Id,
+            ["fue_last_stage"] = tutorial => tutorial.Data.Stage,
+            ["fue_last_check_point_stage"] = tutorial => tutorial.Data.Checkpoint,
+        },
+        Requests =
+        {
+            { "fueSetStages", (Tutorial tutorial, byte id, byte stage, byte checkpoint) => tutorial.SetStage(id, stage, checkpoint) },
+            { "fueComplete", (Tutorial tutorial, int mask) => tutorial.SetMask(tutorial.Data.Mask | (uint)mask) },
+            { "fueUncomplete", (Tutorial tutorial, int mask) => tutorial.SetMask(tutorial.Data.Mask & ~((uint)mask & TournamentBit)) },
+            { "reqAddFUESpin", (Tutorial tutorial, int count) => tutorial.AddSpins(count) },
+            { "cheatsSetBalance", (Tutorial tutorial, int balance) => tutorial.ChooseBalance(balance) },
+            { "updateFUE" },
+        },
+    };
+
+    public bool IsBaseDone => (Data.Mask & BaseBit) != 0;
+
+    /// <summary>The player is in a tutorial, whatever the client says: the one taken up last is not finished yet.</summary>
+    private bool IsPlaying =>
+        Data.Id < Bits.Length && (Data.Mask & Bits[Data.Id]) == 0;
+
+    /// <summary>A tutorial may choose the table of outcomes; it holds no longer than the tutorial. So may the debug panel.</summary>
+    public int ChosenBalance => IsPlaying || Game.AllowsCheats ? Data.Balance : 0;
+
+    private void ChooseBalance(int balance)
+    {
+        if (IsPlaying || Game.AllowsCheats)
+        {
+            Data.Balance = balance;
+        }
+    }
+
+    /// <summary>Whether a tutorial may order this spin's outcome; each order counts.</summary>
+    public bool TakeWish()
+    {
+        var isGranted = IsPlaying && Data.Wishes < MostWishes;
+        Data.Wishes += isGranted ? 1 : 0;
+        return isGranted;
+    }
+
+    /// <summary>The attack that comes once after the tutorial about the fuel bar.</summary>
+    public bool TakeAttack()
+    {
+        var isGranted = IsBaseDone && !Data.HasForcedAttack;
+        Data.HasForcedAttack |= isGranted;
+        return isGranted;
+    }
+
+    /// <summary>The one raid whose prize the tutorial names.</summary>
+    public bool TakeRaid()
+    {
+        var isGranted = !IsBaseDone && !Data.HasRaid;
+        Data.HasRaid |= isGranted;
+        return isGranted;
+    }
+
+    private void SetMask(uint mask)
+    {
+        Data.Mask = mask;
+        Push("fue_mask_complete");
+    }
+
+    private void SetStage(int id, int stage, int checkpoint)
+    {
+        Data.Id = id;
+        Data.Stage = stage;
+        Data.Checkpoint = checkpoint;
+        Push("fue_current_id");
+        Push("fue_last_stage");
+        Push("fue_last_check_point_stage");
+    }
+
+    private void AddSpins(int count)
+    {
+        var room = Math.Min(TopUp - (int)Player.Spins, MostSpins - Data.Spins);
+        if (!IsBaseDone && count > 0 && room > 0)
+        {
+            var added = Math.Min(count, room);
+            Data.Spins += added;
+            Player.AddSpins(added, EFrom.fuespin);
+        }
+    }
+
+    public sealed class State
+    {
+        public uint Mask { get; set; }
+        public int Id { get; set; }
+        public int Stage { get; set; }
+        public int Checkpoint { get; set; }
+
+        /// <summary>Outcomes that tutorials have ordered so far.</summary>
+        public int Wishes { get; set; }
+
+        /// <summary>Spins that tutorials have added so far.</summary>
+        public int Spins { get; set; }
+
+        public bool HasRaid { get; set; }
+        public bool HasForcedAttack { get; set; }
+
+        /// <summary>Which table of outcomes holds while no event names another.</summary>
+        public int Balance { get; set; }
+    }
+}

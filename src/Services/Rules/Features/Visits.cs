@@ -1,0 +1,124 @@
+using Velmora.GameData;
+
+namespace Velmora.Services;
+
+/// <summary>What others do to the player, and what protects him.</summary>
+internal sealed class Visits(Player player) : Feature<Visits.State>(player, data => data.Visits)
+{
+    private const int MaxShields = 3;
+
+    public static AccountPart Part { get; } = new AccountPart<Visits>(player => player.Visits)
+    {
+        Properties =
+        {
+            ["shields"] = visits => visits.Data.Shields,
+        },
+        DebugRequests =
+        {
+            { "cheatAddShield", visits => visits.AddShield() },
+        },
+    };
+
+    public bool HasAllShields => Data.Shields >= MaxShields;
+
+    /// <summary>Bots come by from time to time, but never between a strike and its end, nor to a beginner.</summary>
+    public void Count()
+    {
+        if ((long)Player.Machine.SpinCounter < Data.Next)
+        {
+            return;
+        }
+
+        Data.Next = (long)Player.Machine.SpinCounter + (StartValues.SpinsBetweenVisits / 2) + Roll(StartValues.SpinsBetweenVisits);
+        if (Player.Strikes.Open is null && Player.Tutorial.IsBaseDone && Player.Level > 0)
+        {
+            Receive();
+        }
+    }
+
+    public void AddShield()
+    {
+        Data.Shields = Math.Min(Data.Shields + 1, MaxShields);
+        Push("shields");
+    }
+
+    public void ReceiveAbsent()
+    {
+        var visits = Math.Min(3, (Now - Player.LastSeen) / (4 * 3600));
+        for (var i = 0; i < visits && Player.Tutorial.IsBaseDone && Player.Level > 0; i++)
+        {
+            Receive();
+        }
+    }
+
+    private void Receive()
+    {
+        var visitor = Player.Strikes.RandomBot();
+        var loot = Math.Min((long)Player.Coins / 10, LevelRow.coins_big * 2L);
+        if (Roll(100) < 25 && loot > 0)
+        {
+            SufferRaid(visitor, loot);
+            return;
+        }
+
+        var built = Enumerable.Range(0, BuildingsWord.Count).Where(id => BuildingsWord.Level(Player.Village.Buildings, id) > 0).ToArray();
+        if (built.Length > 0)
+        {
+            Suffer(visitor, built[Roll(built.Length)]);
+        }
+    }
+
+    /// <summary>Nothing befalls a beginner, whoever strikes: his tutorials count on his buildings and coins.</summary>
+    public Strikes.Outcome Suffer(Neighbour visitor, int building)
+    {
+        if (!Player.Tutorial.IsBaseDone)
+        {
+            return Strikes.Outcome.Shield;
+        }
+
+        if (Player.Helpers.IsHelping(HelperIDs.DRAVIK))
+        {
+            Call("onDravikAction");
+            Report(EEventType.attack_failed, visitor, 0);
+            return Strikes.Outcome.Dravik;
+        }
+
+        if (Data.Shields > 0)
+        {
+            Data.Shields--;
+            Push("shields");
+            Report(EEventType.attack_failed, visitor, 0);
+            return Strikes.Outcome.Shield;
+        }
+
+        Player.Village.Suffer(building);
+        Report(EEventType.attack, visitor, 0);
+        return Strikes.Outcome.Hit;
+    }
+
+    public void SufferRaid(Neighbour visitor, long coins)
+    {
+        coins = Math.Min(coins, (long)Player.Coins);
+        if (!Player.Tutorial.IsBaseDone || coins == 0)
+        {
+            return;
+        }
+
+        Player.AddCoins(-coins, EFrom.raidme);
+        Report(EEventType.loot, visitor, coins);
+    }
+
+    /// <summary>The toast comes after the balances: it takes the notice of the loss from their queue.</summary>
+    private void Report(EEventType type, Neighbour visitor, long coins)
+    {
+        Call("isMeAchtung", (int)type, visitor.ToUserInfo(), coins);
+        Player.Inbox.Add(type, visitor.DbId, coins);
+        Player.Changed();
+    }
+
+    public sealed class State
+    {
+        public long Next { get; set; }
+        public int Shields { get; set; }
+    }
+}
