@@ -7,11 +7,11 @@ internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) :
 {
     public IPlayer Open(ulong dbid) => new Player(rules.Open(dbid), mayAnswer);
 
-    public void Tick() => rules.Tick();
-
     public void SettingsChanged(string settingsJson) => rules.SettingsChanged(settingsJson);
 
     public IReadOnlyCollection<PlayerState> TakeChanges() => rules.TakeChanges();
+
+    public void Undo() => rules.Undo();
 
     private sealed class Player(IPlayer player, ManualResetEventSlim mayAnswer) : IPlayer
     {
@@ -20,6 +20,8 @@ internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) :
         public void Return() => player.Return();
 
         public void Logout() => player.Logout();
+
+        public void KeepTime() => player.KeepTime();
 
         /// <summary>The services deal with one request at a time, so those that follow wait behind this one.</summary>
         public void Handle(string method, object[] args)

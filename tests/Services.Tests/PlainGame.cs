@@ -9,15 +9,16 @@ public sealed class PlainGame(GameSetup setup) : IGame
 
     public IPlayer Open(ulong dbid) => new Player(dbid, setup, _changes);
 
-    public void Tick()
-    {
-    }
-
     public IReadOnlyCollection<PlayerState> TakeChanges()
     {
         var changes = _changes.Values.ToList();
         _changes.Clear();
         return changes;
+    }
+
+    /// <summary>Nothing here fails half-way.</summary>
+    public void Undo()
+    {
     }
 
     private sealed class Player(ulong dbid, GameSetup setup, Dictionary<ulong, PlayerState> changes) : IPlayer
@@ -60,6 +61,10 @@ public sealed class PlainGame(GameSetup setup) : IGame
                     _link!.SetProperty("launch_counter", _launches);
                     break;
             }
+        }
+
+        public void KeepTime()
+        {
         }
 
         public void Logout() => _link = null;

@@ -176,9 +176,9 @@ public class StorageTests
     {
         public IPlayer Open(ulong dbid) => game.Open(dbid);
 
-        public void Tick() => game.Tick();
-
         public IReadOnlyCollection<PlayerState> TakeChanges() =>
             disk.IsFull ? throw new IOException("the disk is full") : game.TakeChanges();
+
+        public void Undo() => game.Undo();
     }
 }

@@ -209,7 +209,7 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
     private void Travel()
     {
         clock.Pass(TimeSpan.FromMinutes(2));
-        game.Tick();
+        _player.KeepTime();
         _player.Handle("reqExtraBuildingUp", []);
         foreach (var pack in _fullPacks)
         {

@@ -6,12 +6,13 @@ namespace Velmora.Services;
 /// Gathers what the rules push for one player as ready messages. It outlives the client's connection:
 /// what is pushed while the client is away waits here.
 /// </summary>
-internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : IClientLink
+internal sealed class ClientLink(int entityId) : IClientLink
 {
     private readonly WireWriter _pending = new();
     private readonly byte[]?[] _firstValues = new byte[]?[AccountInterface.Properties.Count];
 
     private int? _openUpdate;
+    private int _kept;
     private bool _isEntityMade;
 
     public bool HasPending => _isEntityMade && _pending.Length > 0;
@@ -29,7 +30,6 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
         }
 
         WriteProperty(place, encoded);
-        touched(this);
     }
 
     public void Call(string method, params object[] args)
@@ -59,7 +59,6 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
         }
 
         _pending.End(start);
-        touched(this);
     }
 
     /// <summary>
@@ -86,7 +85,6 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
         _pending.End(start);
         _pending.WriteBytes(calls);
         _isEntityMade = true;
-        touched(this);
     }
 
     /// <summary>Everything pushed since the last call.</summary>
@@ -95,7 +93,21 @@ internal sealed class ClientLink(int entityId, Action<ClientLink> touched) : ICl
         CloseUpdate();
         var bytes = _pending.ToArray();
         _pending.CutTo(0);
+        _kept = 0;
         return bytes;
+    }
+
+    /// <summary>What was pushed until now stays, whatever <see cref="Undo"/> takes back.</summary>
+    public void Keep()
+    {
+        CloseUpdate();
+        _kept = _pending.Length;
+    }
+
+    public void Undo()
+    {
+        _openUpdate = null;
+        _pending.CutTo(_kept);
     }
 
     private static byte[] Encode(WireProperty property, object value)

@@ -5,7 +5,7 @@ namespace Velmora.Services;
 
 /// <summary>
 /// Runs the rules, one call at a time, and keeps who is playing. An answer leaves only after the
-/// change behind it is saved.
+/// change behind it is saved, and a call that fails half-way has not happened.
 /// </summary>
 internal sealed class GameWorld : IAsyncDisposable
 {
@@ -17,7 +17,6 @@ internal sealed class GameWorld : IAsyncDisposable
 
     private readonly SemaphoreSlim _gate = new(1, 1);
     private readonly Dictionary<ulong, Session> _sessions = [];
-    private readonly HashSet<ClientLink> _touched = [];
     private readonly Dictionary<ulong, PlayerState> _unsaved = [];
     private readonly IGame _game;
     private readonly PlayerStore _store;
@@ -50,9 +49,14 @@ internal sealed class GameWorld : IAsyncDisposable
         var isUpgrade = isRegistered && _store.MarkRegistered(dbid) && _store.Load(dbid) is not null;
         var player = _game.Open(dbid);
         var entityId = ++_lastEntityId;
-        var link = new ClientLink(entityId, touched => _touched.Add(touched));
+        var link = new ClientLink(entityId);
         var session = new Session(dbid, ticket, entityId, player, link) { Uuid = NewUuid(), Connection = connection };
-        player.Login(link, isUpgrade);
+        if (!Try(session, "the login", () => player.Login(link, isUpgrade)))
+        {
+            connection.Dispose();
+            return;
+        }
+
         link.MakeEntity(session.Uuid);
         _sessions[dbid] = session;
         connection.Owner = session;
@@ -75,8 +79,11 @@ internal sealed class GameWorld : IAsyncDisposable
             session.Uuid = NewUuid();
             connection.Owner = session;
             connection.Send(Replies.Returned(session.Uuid));
-            session.Player.Return();
-            isBack = true;
+            isBack = Try(session, "the return", session.Player.Return);
+            if (!isBack)
+            {
+                End(session, null);
+            }
         }).ConfigureAwait(false);
         return isBack;
     }
@@ -88,16 +95,7 @@ internal sealed class GameWorld : IAsyncDisposable
             return; // Kicked, or back on another connection, while this was on its way.
         }
 
-        try
-        {
-            session.Player.Handle(method.Name, arguments);
-        }
-        catch (Exception error)
-        {
-            _log($"player {session.DbId}: {method} failed; the session goes on. {error}");
-        }
-
-        if (method.Name == "reqGoodBye")
+        if (!Try(session, method.Name, () => session.Player.Handle(method.Name, arguments)) || method.Name == "reqGoodBye")
         {
             End(session, null);
         }
@@ -174,7 +172,15 @@ internal sealed class GameWorld : IAsyncDisposable
                     End(session, null);
                 }
 
-                _game.Tick();
+                foreach (var session in _sessions.Values.ToList())
+                {
+                    if (!Try(session, "the passing of time", session.Player.KeepTime))
+                    {
+                        End(session, null);
+                    }
+
+                    Flush();
+                }
             }).ConfigureAwait(false);
         }
         catch (Exception error)
@@ -190,17 +196,38 @@ internal sealed class GameWorld : IAsyncDisposable
     private static bool IsForgotten(Session session, DateTimeOffset now) =>
         session.Connection is null && (now - session.LostAt > KeptAfterLoss || session.Link.PendingBytes > MostWaitingBytes);
 
-    private void End(Session session, FailureCode? reason)
+    /// <summary>
+    /// All of it or nothing. Whoever asked for what failed has to log in anew: his screens may wait for an answer, or show
+    /// already what has not come to pass.
+    /// </summary>
+    private bool Try(Session session, string what, Action work)
     {
-        _sessions.Remove(session.DbId);
         try
         {
-            session.Player.Logout();
+            work();
+            return true;
         }
         catch (Exception error)
         {
-            _log($"player {session.DbId}: the logout failed; the session ends all the same. {error}");
+            _log($"player {session.DbId}: {what} failed, and nothing of it is kept. {error}");
+            Undo();
+            return false;
         }
+    }
+
+    private void Undo()
+    {
+        _game.Undo();
+        foreach (var session in _sessions.Values)
+        {
+            session.Link.Undo();
+        }
+    }
+
+    private void End(Session session, FailureCode? reason)
+    {
+        Try(session, "the logout", session.Player.Logout);
+        _sessions.Remove(session.DbId);
 
         if (session.Connection is { } connection)
         {
@@ -226,13 +253,11 @@ internal sealed class GameWorld : IAsyncDisposable
 
         foreach (var session in _sessions.Values)
         {
-            if (session.Connection is { } connection && session.Link.HasPending && _touched.Contains(session.Link))
+            if (session.Connection is { } connection && session.Link.HasPending)
             {
                 connection.Send(session.Link.TakePending());
             }
         }
-
-        _touched.Clear();
     }
 
     private bool Save()
@@ -244,6 +269,11 @@ internal sealed class GameWorld : IAsyncDisposable
                 _unsaved[change.DbId] = _unsaved.TryGetValue(change.DbId, out var waiting)
                     ? change with { Payments = [.. waiting.Payments, .. change.Payments] }
                     : change;
+            }
+
+            foreach (var session in _sessions.Values)
+            {
+                session.Link.Keep();
             }
 
             if (_unsaved.Count > 0)

@@ -6,14 +6,14 @@ public interface IGame
     /// <summary>The player of this id, made with the start values when the store knows no state for it.</summary>
     IPlayer Open(ulong dbid);
 
-    /// <summary>Called a few times a second: refills, timed rewards, events, visits of bots.</summary>
-    void Tick();
-
     /// <summary>
     /// Players changed since the last call, with their state as text. The host writes them in one
     /// transaction before any answer leaves.
     /// </summary>
     IReadOnlyCollection<PlayerState> TakeChanges();
+
+    /// <summary>A rule has failed half-way: whoever changed since <see cref="TakeChanges"/> was last called is again as he was then.</summary>
+    void Undo();
 
     /// <summary>A new settings document is in use from here on; the clients hear of it next.</summary>
     void SettingsChanged(string settingsJson)

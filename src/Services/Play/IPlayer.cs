@@ -26,6 +26,9 @@ public interface IPlayer
     /// </summary>
     void Handle(string method, object[] args);
 
+    /// <summary>Called a few times a second while he is in the game: refills, timed rewards, events.</summary>
+    void KeepTime();
+
     /// <summary>The session is over; the link is dead from here on.</summary>
     void Logout();
 }

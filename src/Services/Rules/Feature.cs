@@ -20,6 +20,11 @@ internal abstract class Feature(Player player)
 
     protected int ShownLevel => player.ShownLevel;
 
+    /// <summary>The player's data were replaced: nothing that is remembered beside them holds any more.</summary>
+    public virtual void Restart()
+    {
+    }
+
     /// <summary>What happens by itself, several times a second while the player is here.</summary>
     public virtual void KeepTime()
     {

@@ -72,18 +72,6 @@ public sealed class GameRules : IGame
 
     public IPlayer Open(ulong dbid) => OpenPlayer(dbid);
 
-    public void Tick()
-    {
-        // By number: a player's rules may open others while this runs.
-        for (var i = 0; i < _opened.Count; i++)
-        {
-            if (_opened[i].IsOnline)
-            {
-                _opened[i].KeepTime();
-            }
-        }
-    }
-
     public void SettingsChanged(string settingsJson)
     {
         var settings = SettingsDocument.Parse(settingsJson);
@@ -106,9 +94,33 @@ public sealed class GameRules : IGame
         }
 
         var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments() }).ToArray();
+        foreach (var (player, change) in _changed.Zip(changes))
+        {
+            player.Saved = change.State;
+        }
+
         _changed.Clear();
         _payments.UnionWith(changes.SelectMany(change => change.Payments));
         return changes;
+    }
+
+    public void Undo()
+    {
+        foreach (var player in _changed)
+        {
+            if ((player.Saved ?? _setup.Store.Load(player.DbId)) is { } state)
+            {
+                player.Restore(PlayerStates.Read(state));
+            }
+            else
+            {
+                // Made just now. He is made anew when he comes again.
+                _players.Remove(player.DbId);
+                _opened.Remove(player);
+            }
+        }
+
+        _changed.Clear();
     }
 
     /// <summary>The table of outcomes of a balance; an unknown one is the ordinary table.</summary>

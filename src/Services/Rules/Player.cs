@@ -148,8 +148,6 @@ internal sealed partial class Player : IPlayer
 
     public ulong DbId => _data.DbId;
 
-    public bool IsOnline => _link is not null;
-
     public long LastSeen => _data.LastSeen;
 
     public int Level => _data.Level;
@@ -159,10 +157,14 @@ internal sealed partial class Player : IPlayer
     /// <summary>The level as players count it, and as the settings' limits mean it.</summary>
     public int ShownLevel => _data.Level + 1;
 
+    /// <summary>The state that the host took last; null until it has taken one since the start.</summary>
+    public string? Saved { get; set; }
+
     public string Save() => JsonSerializer.Serialize(_data);
 
     public void Login(IClientLink link, bool isUpgrade)
     {
+        Changed();
         _link = null;
         SettleAbsence();
         _isUpgrade = isUpgrade;
@@ -191,6 +193,8 @@ internal sealed partial class Player : IPlayer
 
     public void Handle(string method, object[] args)
     {
+        // Before anything happens: whatever fails is undone for all who are marked.
+        Changed();
         _data.LastSeen = Game.Now;
         KeepTime();
         var request = Game.Account.Find(method);
@@ -204,15 +208,30 @@ internal sealed partial class Player : IPlayer
         }
 
         Quests.PushChanged();
-        Changed();
     }
 
     /// <summary>What happens by itself: refills, new days, rewards and answers that were due.</summary>
     public void KeepTime()
     {
-        WatchClock();
-        Refill();
-        Array.ForEach(_features, feature => feature.KeepTime());
+        try
+        {
+            WatchClock();
+            Refill();
+            Array.ForEach(_features, feature => feature.KeepTime());
+        }
+        catch
+        {
+            // Mostly nothing happens, and then nothing need be saved.
+            Changed();
+            throw;
+        }
+    }
+
+    public void Restore(PlayerData data)
+    {
+        _data = data;
+        Array.ForEach(_features, feature => feature.Restart());
+        MatchSettings();
     }
 
     public void MatchSettings() => Array.ForEach(_features, feature => feature.MatchSettings());
@@ -320,8 +339,7 @@ internal sealed partial class Player : IPlayer
     {
         var fresh = PlayerData.Create(Game, DbId, _data.Chance);
         (fresh.Profile.Name, fresh.Profile.Icon) = (Profile.Name, Profile.Icon);
-        _data = fresh;
-        MatchSettings();
+        Restore(fresh);
         PushProperties();
     }
 }

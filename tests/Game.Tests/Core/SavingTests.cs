@@ -36,11 +36,11 @@ public sealed class SavingTests
     {
         public IPlayer Open(ulong dbid) => rules.Open(dbid);
 
-        public void Tick() => rules.Tick();
-
         public void SettingsChanged(string settingsJson) => rules.SettingsChanged(settingsJson);
 
         public IReadOnlyCollection<PlayerState> TakeChanges() =>
             disk.IsFull ? throw new IOException("No space left on device") : rules.TakeChanges();
+
+        public void Undo() => rules.Undo();
     }
 }

@@ -24,13 +24,20 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
         Forget();
         _player = game.Rules.Open(id);
         _player.Login(this, isUpgrade);
+        game.Online.Add(this);
         game.Save();
     }
 
     /// <summary>Back after the connection was cut.</summary>
     public void Return() => _player!.Return();
 
-    public void Logout() => _player!.Logout();
+    public void Logout()
+    {
+        _player!.Logout();
+        game.Online.Remove(this);
+    }
+
+    public void KeepTime() => _player!.KeepTime();
 
     public TestClient Ask(string method, params object[] args)
     {

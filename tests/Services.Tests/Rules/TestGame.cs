@@ -31,6 +31,8 @@ public sealed class TestGame
 
     public List<string> Log { get; } = [];
 
+    public HashSet<TestClient> Online { get; } = [];
+
     public GameRules Rules { get; private set; }
 
     public Func<int, int, bool> HasLocation { get; set; } = (_, _) => true;
@@ -45,7 +47,10 @@ public sealed class TestGame
     public void Pass(TimeSpan time)
     {
         Clock.Advance(time);
-        Rules.Tick();
+        foreach (var client in Online.ToArray())
+        {
+            client.KeepTime();
+        }
     }
 
     /// <summary>What the host does when a day begins.</summary>
@@ -95,7 +100,11 @@ public sealed class TestGame
         return settings;
     }
 
-    private GameRules Start() => new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
+    private GameRules Start()
+    {
+        Online.Clear();
+        return new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
+    }
 
     private sealed class Memory : IPlayerStore
     {

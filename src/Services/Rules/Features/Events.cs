@@ -21,7 +21,7 @@ internal sealed class Events(Player player) : Feature<Events.State>(player, data
 
     private List<GameEvent>? _seenEvents;
 
-    public override void MatchSettings() => _seenEvents = null;
+    public override void Restart() => _seenEvents = null;
 
     public bool IsSpent(GameEvent entry) => Data.Spent.Contains(entry.id);
 

@@ -59,6 +59,8 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
 
     private Daily_quest? QuestRow(Quest quest) => Settings.daily_quests.Find(row => row.id == quest.Id);
 
+    public override void Restart() => _changed.Clear();
+
     public override void PushLists()
     {
         _changed.Clear();

@@ -48,6 +48,8 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         return true;
     }
 
+    public override void Restart() => _payments.Clear();
+
     public override void ForgetTheFuture() => Data.LastPurchase = NotLater(Data.LastPurchase);
 
     public void CountPurchase()

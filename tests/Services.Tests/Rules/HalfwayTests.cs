@@ -1,0 +1,101 @@
+namespace Velmora.Services.Tests;
+
+/// <summary>A rule that fails when half of its work is done.</summary>
+public sealed class HalfwayTests
+{
+    [Fact]
+    public async Task ARequestThatFailsHasNotHappenedForAnyone()
+    {
+        var fault = new Fault();
+        await using var services = await Start(fault);
+        using var friend = await PlayerClient.Login(services.Addresses, PlayerClient.Device("friend"));
+        var friendId = (ulong)friend.Properties["dbid"];
+        using (var giver = await PlayerClient.Login(services.Addresses, PlayerClient.Device("giver")))
+        {
+            Assert.Contains(await giver.Ask("friendInviteAccept", friendId), call => call.Name == "addFriend");
+            await giver.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
+            fault.Request = "reqSendGift";
+            await giver.Request("reqSendGift", friendId);
+            Assert.Null(await giver.Connection.Next());
+            Assert.Equal("Client_onReloginBaseappFailed", (await giver.Relogin(services.Addresses)).Name);
+        }
+
+        Assert.DoesNotContain(await friend.Ask("reqServerTime"), call => call.Name == "addEvent");
+
+        // What went well before stays, and the same request is as good as the first one.
+        fault.Request = "";
+        using var again = await PlayerClient.Login(services.Addresses, PlayerClient.Device("giver"));
+        Assert.Equal(1UL, again.Properties["analytics_spin_counter"]);
+        Assert.Contains(await again.Ask("reqSendGift", friendId), call => call.Name == "updateFriend");
+        Assert.Single(await friend.Ask("reqServerTime"), call => call.Name == "addEvent");
+    }
+
+    [Fact]
+    public async Task TimeThatFailsForOnePlayerGoesOnForTheOthers()
+    {
+        var fault = new Fault();
+        await using var services = await Start(fault);
+        using var unlucky = await PlayerClient.Login(services.Addresses, PlayerClient.Device("unlucky"));
+        using var other = await PlayerClient.Login(services.Addresses, PlayerClient.Device("other"));
+        await unlucky.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
+        await other.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
+        fault.Player = (ulong)unlucky.Properties["dbid"];
+        var due = (long)(ulong)other.Properties["spins_add_time"];
+        services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
+        Assert.Null(await unlucky.Connection.Next());
+        await other.ExpectCall("setSpins");
+    }
+
+    private static Task<Fixture> Start(Fault fault) => Fixture.Start(options => options with
+    {
+        Settings = day => GameDesign.Create(day).ToJson(),
+        Game = setup => new FaultyGame(new GameRules(setup), fault),
+        States = new PlayerStates(),
+    });
+
+    private sealed class Fault
+    {
+        public volatile string Request = "";
+
+        /// <summary>For whom time fails to pass.</summary>
+        public ulong Player { get; set; }
+    }
+
+    private sealed class FaultyGame(GameRules rules, Fault fault) : IGame
+    {
+        public IPlayer Open(ulong dbid) => new FaultyPlayer(dbid, rules.Open(dbid), fault);
+
+        public IReadOnlyCollection<PlayerState> TakeChanges() => rules.TakeChanges();
+
+        public void Undo() => rules.Undo();
+    }
+
+    private sealed class FaultyPlayer(ulong dbid, IPlayer player, Fault fault) : IPlayer
+    {
+        public void Login(IClientLink link, bool isUpgrade) => player.Login(link, isUpgrade);
+
+        public void Return() => player.Return();
+
+        public void Logout() => player.Logout();
+
+        public void KeepTime()
+        {
+            player.KeepTime();
+            Fail(fault.Player == dbid);
+        }
+
+        public void Handle(string method, object[] args)
+        {
+            player.Handle(method, args);
+            Fail(fault.Request == method);
+        }
+
+        private static void Fail(bool isDue)
+        {
+            if (isDue)
+            {
+                throw new InvalidOperationException("Half of the work is done.");
+            }
+        }
+    }
+}
