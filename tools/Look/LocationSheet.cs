@@ -111,7 +111,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
     private static void Draw(SKCanvas canvas, Picture picture, float x, float y, float zoom)
     {
         var pixels = picture.Pixels;
-        using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(pixels.Width, pixels.Height), pixels.Pixels, pixels.Width * 4);
+        using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(pixels.Width, pixels.Height), pixels.Read(), pixels.Width * 4);
         canvas.DrawImage(image, SKRect.Create(x + pixels.Area.Left * zoom, y + pixels.Area.Top * zoom, pixels.Width * zoom, pixels.Height * zoom), new SKSamplingOptions(SKFilterMode.Linear));
     }
 }

@@ -7,6 +7,8 @@ namespace Velmora.Pack;
 /// <summary>Keeps what takes long to make (drawn pictures, pages, sounds) under the hash of what it was made from.</summary>
 public sealed class BuildCache(string folder)
 {
+    private const string LockFile = "lock";
+
     private static readonly TimeSpan Kept = TimeSpan.FromDays(3);
 
     /// <summary>One folder for all copies of the repository on this machine: what one has drawn, the others need not.</summary>
@@ -34,19 +36,55 @@ public sealed class BuildCache(string folder)
 
     public byte[] Get(string key, Func<byte[]> make)
     {
+        using var stored = Open(key, make);
+        var bytes = new byte[stored.Length];
+        stored.ReadExactly(bytes);
+        return bytes;
+    }
+
+    /// <summary>For what is too large to be held until it is needed.</summary>
+    public FileStream Open(string key, Func<byte[]> make)
+    {
         var file = Path.Combine(folder, key);
         if (File.Exists(file))
         {
             File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
-            return File.ReadAllBytes(file);
         }
-        var made = make();
+        else
+        {
+            Directory.CreateDirectory(folder);
+            // Two packs may hold the same picture and make it at the same time.
+            var unfinished = $"{file}.{Guid.NewGuid():N}";
+            File.WriteAllBytes(unfinished, make());
+            File.Move(unfinished, file, overwrite: true);
+        }
+        return Open(key);
+    }
+
+    /// <summary>What is known to be there.</summary>
+    public FileStream Open(string key) => new(Path.Combine(folder, key), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+
+    /// <summary>
+    /// Waits until no other build packs: two at once would want twice the memory and draw the same things,
+    /// the second one finds them done.
+    /// </summary>
+    public IDisposable Lock()
+    {
         Directory.CreateDirectory(folder);
-        // Two packs may hold the same picture and make it at the same time.
-        var unfinished = $"{file}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(unfinished, made);
-        File.Move(unfinished, file, overwrite: true);
-        return made;
+        for (var wait = 0; ; wait++)
+        {
+            try
+            {
+                return new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            // As long as it takes: the system frees the file of a build that ends, however it ends.
+            catch (IOException) when (File.Exists(Path.Combine(folder, LockFile)))
+            {
+                if (wait == 100)
+                    Console.WriteLine("Waiting for another build to finish packing");
+                Thread.Sleep(50);
+            }
+        }
     }
 
     public void RemoveOld()
@@ -54,7 +92,7 @@ public sealed class BuildCache(string folder)
         if (!Directory.Exists(folder))
             return;
         foreach (var file in Directory.GetFiles(folder))
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Kept)
+            if (Path.GetFileName(file) != LockFile && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Kept)
                 File.Delete(file);
     }
 }

@@ -18,7 +18,7 @@ public static class PackFile
     // A fixed time keeps the checksum the same for the same content.
     private static readonly DateTimeOffset Timestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Build(string name, string folder, Worlds worlds, Quality quality, BuildCache cache)
+    public static void Build(Stream output, string name, string folder, Worlds worlds, Quality quality, BuildCache cache)
     {
         var puppets = InParallel(Files(folder, "puppets", ".svg")).Select(f => Puppet.Split(f.Path, f.Name, quality.Scale, cache)).ToList();
         var pictures = InParallel(Files(folder, "art", ".svg")).Select(f => Picture.Draw(f.Path, f.Name, quality.Scale, cache)).ToList();
@@ -33,12 +33,14 @@ public static class PackFile
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
 
-        var output = new MemoryStream();
         using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
         {
             Add(zip, "manifest.json", new JsonObject { ["name"] = name, ["quality"] = quality.Name, ["scale"] = quality.Scale });
-            foreach (var (page, image) in atlas.Pages)
+            foreach (var (page, key) in atlas.Pages)
+            {
+                using var image = cache.Open(key);
                 Add(zip, $"atlas/{page}", image, CompressionLevel.NoCompression);
+            }
             Add(zip, "atlas/atlas.json", atlas.Index);
             foreach (var puppet in puppets.OrderBy(p => p.Name, StringComparer.Ordinal))
                 Add(zip, $"puppets/{puppet.Name}.json", puppet.Description);
@@ -65,7 +67,6 @@ public static class PackFile
                 foreach (var (file, ttf) in InterFont.Read())
                     Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);
         }
-        return output.ToArray();
     }
 
     /// <summary>One by one to whoever is free, for a large background takes as long as a hundred icons.</summary>
@@ -128,11 +129,14 @@ public static class PackFile
 
     private static void Add(ZipArchive zip, string name, JsonNode json) => Add(zip, name, JsonSerializer.SerializeToUtf8Bytes(json));
 
-    private static void Add(ZipArchive zip, string name, byte[] data, CompressionLevel level = CompressionLevel.Optimal)
+    private static void Add(ZipArchive zip, string name, byte[] data, CompressionLevel level = CompressionLevel.Optimal) =>
+        Add(zip, name, new MemoryStream(data), level);
+
+    private static void Add(ZipArchive zip, string name, Stream data, CompressionLevel level)
     {
         var entry = zip.CreateEntry(name, level);
         entry.LastWriteTime = Timestamp;
         using var stream = entry.Open();
-        stream.Write(data);
+        data.CopyTo(stream);
     }
 }

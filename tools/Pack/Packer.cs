@@ -26,13 +26,13 @@ public static class Packer
     public static PackResult Run(string contentFolder, string outFolder, string? cacheFolder = null)
     {
         Directory.CreateDirectory(outFolder);
-        using var guard = WaitForLock(Path.Combine(outFolder, ".lock"));
+        var cache = new BuildCache(cacheFolder ?? Path.Combine(outFolder, ".cache"));
+        using var guard = cache.Lock();
 
         var before = ReadState(Path.Combine(outFolder, StateFile));
         var after = new ConcurrentDictionary<string, Made>();
         var built = new ConcurrentBag<string>();
         var faults = new ConcurrentDictionary<string, ContentException>();
-        var cache = new BuildCache(cacheFolder ?? Path.Combine(outFolder, ".cache"));
         var sources = Sources(contentFolder);
         var artFolder = Path.Combine(contentFolder, "art");
         var worlds = new Worlds(artFolder);
@@ -49,18 +49,27 @@ public static class Packer
             }
             try
             {
-                var bytes = PackFile.Build(source.Name, source.Folder, worlds, source.Quality, cache);
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
                 // A game that has the old file open keeps it; a build that is killed leaves no half file.
-                File.WriteAllBytes(file + ".new", bytes);
+                using (var output = File.Create(file + ".new"))
+                {
+                    PackFile.Build(output, source.Name, source.Folder, worlds, source.Quality, cache);
+                    output.Position = 0;
+                    var crc = new Crc32();
+                    crc.Append(output);
+                    after[source.Output] = new Made(inputs, crc.GetCurrentHashAsUInt32(), output.Length);
+                }
                 File.Move(file + ".new", file, overwrite: true);
-                after[source.Output] = new Made(inputs, Crc32.HashToUInt32(bytes), bytes.Length);
                 built.Add(source.Output);
             }
             catch (Exception e) when (Faults(e) is { Count: > 0 } found)
             {
                 foreach (var fault in found)
                     faults.TryAdd(fault.File, fault);
+            }
+            finally
+            {
+                File.Delete(file + ".new");
             }
         });
 
@@ -162,20 +171,4 @@ public static class Packer
             => [.. many.Flatten().InnerExceptions.Cast<ContentException>()],
         _ => [],
     };
-
-    /// <summary>Two builds may ask for the same content at once: the second waits and finds it done.</summary>
-    private static FileStream WaitForLock(string file)
-    {
-        for (var wait = 0; ; wait++)
-        {
-            try
-            {
-                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException) when (wait < 6000)
-            {
-                Thread.Sleep(50);
-            }
-        }
-    }
 }

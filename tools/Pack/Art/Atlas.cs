@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Velmora.Pack.Art;
 
-/// <summary>Pictures laid out on common pages.</summary>
-public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, JsonObject Index)
+/// <summary>Pictures laid out on common pages, which lie in the cache.</summary>
+public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonObject Index)
 {
     private const int PageSize = 2048;
 
@@ -38,7 +38,12 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, Jso
             .OrderBy(s => s.p.Picture.Name, StringComparer.Ordinal)
             .Select(s => KeyValuePair.Create(s.p.Picture.Name, (JsonNode?)Describe(s.p, s.number)));
         var files = pages.Select((p, i) => (Page: p, File: $"{i}.{(isSmall ? "webp" : "png")}")).AsParallel().AsOrdered()
-            .Select(p => (p.File, cache.Get(Key(p.Page.Placed, isSmall), () => Encode(p.Page.Placed, isSmall)))).ToList();
+            .Select(p =>
+            {
+                var key = Key(p.Page.Placed, isSmall);
+                cache.Open(key, () => Encode(p.Page.Placed, isSmall)).Dispose();
+                return (p.File, key);
+            }).ToList();
         return new Atlas(files, new JsonObject
         {
             ["pages"] = new JsonArray([.. files.Select(f => (JsonNode)f.File)]),
@@ -78,19 +83,11 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, Jso
             ["width"] = picture.Width,
             ["height"] = picture.Height,
         };
-        if (picture.Pixels.Width * picture.Pixels.Height >= Covering && IsOpaque(picture.Pixels.Pixels))
+        if (picture.Pixels.Width * picture.Pixels.Height >= Covering && picture.Pixels.IsOpaque)
             sprite["opaque"] = true;
         if (picture.Slice is { } slice)
             sprite["slice"] = new JsonArray([.. slice.Select(s => (JsonNode)s)]);
         return sprite;
-    }
-
-    private static bool IsOpaque(byte[] pixels)
-    {
-        for (var alpha = 3; alpha < pixels.Length; alpha += 4)
-            if (pixels[alpha] < 255)
-                return false;
-        return true;
     }
 
     private static string Key(List<Placed> placed, bool isSmall) => BuildCache.Key([isSmall.ToString(), .. placed.Select(p => $"{p.Picture.Pixels.Key} {p.X} {p.Y}")]);
@@ -107,7 +104,7 @@ public sealed record Atlas(IReadOnlyList<(string File, byte[] Image)> Pages, Jso
             foreach (var (picture, x, y) in placed)
             {
                 var (w, h) = (picture.Pixels.Width, picture.Pixels.Height);
-                using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(w, h), picture.Pixels.Pixels, w * 4);
+                using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(w, h), picture.Pixels.Read(), w * 4);
                 // From the farthest shift to the exact place on top: what shows around it is the repeated edge.
                 for (var far = Border; far > 0; far--)
                     foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1) })

@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Velmora.Pack.Art;
 
-/// <summary>The visible pixels of an SVG and where they lie in the whole of it.</summary>
-public sealed record Drawing(string Key, SKRectI Area, byte[] Pixels)
+/// <summary>The visible pixels of an SVG and where they lie in the whole of it. They stay in the cache until they are read: all at once would fill gigabytes.</summary>
+public sealed record Drawing(string Key, SKRectI Area, bool IsOpaque, BuildCache Cache)
 {
-    private const int Header = 16;
+    private const int Header = 17;
 
     public static readonly SKImageInfo Format = new(0, 0, SKColorType.Rgba8888, SKAlphaType.Premul);
 
@@ -21,14 +21,20 @@ public sealed record Drawing(string Key, SKRectI Area, byte[] Pixels)
     {
         var svg = arrangement.ToString(SaveOptions.DisableFormatting);
         var key = BuildCache.Key(svg, scale.ToString(CultureInfo.InvariantCulture), trim.ToString());
-        var stored = cache.Get(key, () => Store(source, svg, scale, trim));
-        var area = new SKRectI(BitConverter.ToInt32(stored, 0), BitConverter.ToInt32(stored, 4), BitConverter.ToInt32(stored, 8), BitConverter.ToInt32(stored, 12));
-        if (area.IsEmpty)
-            return null;
-        var pixels = new byte[area.Width * area.Height * 4];
-        using var packed = new DeflateStream(new MemoryStream(stored, Header, stored.Length - Header), CompressionMode.Decompress);
+        using var stored = new BinaryReader(cache.Open(key, () => Store(source, svg, scale, trim)));
+        var area = new SKRectI(stored.ReadInt32(), stored.ReadInt32(), stored.ReadInt32(), stored.ReadInt32());
+        return area.IsEmpty ? null : new Drawing(key, area, stored.ReadBoolean(), cache);
+    }
+
+    /// <summary>The pixels, row by row.</summary>
+    public byte[] Read()
+    {
+        using var stored = Cache.Open(Key);
+        stored.Position = Header;
+        using var packed = new DeflateStream(stored, CompressionMode.Decompress);
+        var pixels = new byte[Area.Width * Area.Height * 4];
         packed.ReadExactly(pixels);
-        return new Drawing(key, area, pixels);
+        return pixels;
     }
 
     private static byte[] Store(SvgSource source, string svg, float scale, bool trim)
@@ -38,10 +44,21 @@ public sealed record Drawing(string Key, SKRectI Area, byte[] Pixels)
         var stored = new MemoryStream();
         foreach (var side in new[] { area.Left, area.Top, area.Right, area.Bottom })
             stored.Write(BitConverter.GetBytes(side));
+        stored.WriteByte(IsCovered(whole, area) ? (byte)1 : (byte)0);
         using (var packed = new DeflateStream(stored, CompressionLevel.Fastest))
             for (var y = area.Top; y < area.Bottom; y++)
                 packed.Write(whole.GetPixelSpan().Slice(y * whole.RowBytes + area.Left * 4, area.Width * 4));
         return stored.ToArray();
+    }
+
+    private static bool IsCovered(SKBitmap bitmap, SKRectI area)
+    {
+        var pixels = bitmap.GetPixelSpan();
+        for (var y = area.Top; y < area.Bottom; y++)
+            for (var x = area.Left; x < area.Right; x++)
+                if (pixels[y * bitmap.RowBytes + x * 4 + 3] < 255)
+                    return false;
+        return true;
     }
 
     /// <summary>The visible pixels and one clear pixel around them, which keeps the edge soft when drawn between pixels.</summary>

@@ -173,10 +173,11 @@ public sealed class Location
         const float Scale = 0.25f;
         var picture = Intact(id, level);
         var drawing = Drawing.Of(picture, picture.Root, Scale, trim: false, cache)!;
+        var pixels = drawing.Read();
         var solid = new SKRect(drawing.Width, drawing.Height, 0, 0);
         for (var y = 0; y < drawing.Height; y++)
             for (var x = 0; x < drawing.Width; x++)
-                if (drawing.Pixels[(y * drawing.Width + x) * 4 + 3] > 200)
+                if (pixels[(y * drawing.Width + x) * 4 + 3] > 200)
                     solid.Union(new SKRect(x, y, x + 1, y + 1));
         if (solid.Left == 0 || solid.Top == 0 || solid.Right == drawing.Width || solid.Bottom == drawing.Height)
             throw Composer.Fault(_file, _buildings[id], $"at level {level} the building reaches beyond its picture, {Width} x {Height} with its foot at {FootX},{FootY}");
