@@ -228,7 +228,6 @@ internal sealed class Player : IDisposable
             Game.Seconds(1);
         }
 
-        Session.SetBlockInteract(false);
         Session.hudManager!.ActivateInputBlocker(false);
         Session.hudManager.ShowTop(true);
         Game.Seconds(0.5);

@@ -61,7 +61,6 @@ public sealed class AttackTransitionAnimation : StrikeTransition
         yield return Wait.Seconds(0.25);
         Tween.Move(kept, new(0, 1200), 0.4f);
         Tween.Scale(kept, 0, 0.35f);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         yield return Wait.Seconds(0.5);
     }
 

@@ -93,6 +93,5 @@ public sealed partial class RaidView
     private void EnableBags()
     {
         RI.ForEach(bag => bag.Enabled = !bag.IsHiddenByHelper);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
     }
 }

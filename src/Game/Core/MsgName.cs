@@ -69,8 +69,11 @@ public static class MsgName
 
     public static readonly GameMessage NOTIFICATION_SCHEDULE_CANCEL_ALL = new();
     public static readonly GameMessage SHOW_START_POPUPS = new();
-    public static readonly GameMessage<bool> HUD_BLOCK_INPUT = new();
-    public static readonly GameMessage<bool> INPUT_MANAGER_BLOCK = new();
+
+    /// <summary>Whether to block, and who does it: only the same can lift it.</summary>
+    public static readonly GameMessage<bool, IOwner> HUD_BLOCK_INPUT = new();
+
+    public static readonly GameMessage<bool, IOwner> INPUT_MANAGER_BLOCK = new();
     public static readonly GameMessage<bool> COINS_ADS_SET_CLICKED = new();
     public static readonly GameMessage<ClickOnNotification, BottomMenuController.BottomMenuButtonTypes> NOTIFICATION_CLICKED = new();
     public static readonly GameMessage<NotificationType> REMOVE_INGAME_NOTIFICATION = new();
@@ -80,7 +83,7 @@ public static class MsgName
 
     public static readonly GameMessage<NotificationElement> GM_REMOVE_NOTIFICATION_ELEMENT = new();
     public static readonly GameMessage<bool> SHOW_DAILY_QUEST_BUTTON = new();
-    public static readonly GameMessage<bool> INPUT_SET_CANT_SWIPE = new();
+    public static readonly GameMessage<bool, IOwner> INPUT_SET_CANT_SWIPE = new();
     public static readonly GameMessage<bool> INPUT_SET_CAN_SWIPE_IN_FUE = new();
     public static readonly GameMessage<GameUIEnum> GET_GAME_POPUP = new();
     public static readonly GameMessage<Popup> RETURN_GAME_POPUP = new();

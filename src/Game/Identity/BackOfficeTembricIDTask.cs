@@ -47,8 +47,8 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
             storage.SetUser(account.Id);
         }
 
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, this);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Messages.Send(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED);
     }
 

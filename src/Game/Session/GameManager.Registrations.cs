@@ -15,11 +15,11 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Opens the account overlay; when it closes, both blocks are lifted.</summary>
+    /// <summary>Opens the account overlay. Both blocks are in the name of the task that hears of its end, which lifts them.</summary>
     public void ConnectTembricIdPopupAction()
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, core.BackOfficeTembricIDTask);
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, core.BackOfficeTembricIDTask);
         TembricId.OpenOverlay();
     }
 

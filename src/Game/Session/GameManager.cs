@@ -54,15 +54,17 @@ public sealed partial class GameManager : AppTaskBase
 
     public bool helpersWindowIsOpen { get; set; }
 
-    public bool needShowTournamentGift { get; set; }
-
     public bool needShowFuelbarGift { get; set; }
 
     public bool needStopSpinWhileAnimate { get; set; }
 
     public bool isReqSended { get; set; }
 
-    public bool isBlockInteract { get; private set; }
+    /// <summary>Who holds the player's hands off what.</summary>
+    public Turns turns { get; } = new();
+
+    /// <summary>The game itself stands still.</summary>
+    public bool isBlockInteract => !turns.May(Act.Touch);
 
     /// <summary>The popups that open by themselves may still come.</summary>
     public bool isNeedToShowPopupsChain { get; set; } = true;
@@ -95,14 +97,8 @@ public sealed partial class GameManager : AppTaskBase
         }
     }
 
-    /// <summary>Unblocking waits while a gift is still to be shown.</summary>
-    public void SetBlockInteract(bool state)
-    {
-        if (state || !(needShowTournamentGift || needShowFuelbarGift))
-        {
-            isBlockInteract = state;
-        }
-    }
+    /// <summary>Lets the game stand still until the same owner lets it go on.</summary>
+    public void SetBlockInteract(bool state, IOwner owner) => turns.Set(Act.Play, state, owner);
 
     public SceneObject? GetRootForPopups() => uiManager?.GetRoot();
 

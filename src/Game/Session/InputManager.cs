@@ -15,7 +15,6 @@ public sealed class InputManager : AppTaskBase
 
     private WindowsManager? windowsManager;
     private GameManager? gameManager;
-    private bool cantSwipeWindow;
     private bool CanSwipeInFUE;
     private bool isC;
     private bool isCanMove;
@@ -30,7 +29,6 @@ public sealed class InputManager : AppTaskBase
     public InputManager(WindowsManager? windowsManager, GameManager? gameManager)
     {
         (this.windowsManager, this.gameManager) = (windowsManager, gameManager);
-        cantSwipeWindow = true;
     }
 
     /// <summary>A press is being followed.</summary>
@@ -51,9 +49,7 @@ public sealed class InputManager : AppTaskBase
         ? way.X >= 0 ? DraggedDirection.Right : DraggedDirection.Left
         : way.Y >= 0 ? DraggedDirection.Up : DraggedDirection.Down;
 
-    public void SetCantSwipeWindow(bool value) => cantSwipeWindow = value;
-
-    public void BlockInput(bool value) => cantSwipeWindow = value;
+    public void BlockInput(bool value, IOwner owner) => gameManager?.turns.Set(Act.Swipe, value, owner);
 
     public void SetCanSwipeInFue(bool value) => CanSwipeInFUE = value;
 
@@ -64,7 +60,7 @@ public sealed class InputManager : AppTaskBase
             return;
         }
 
-        if (cantSwipeWindow)
+        if (gameManager?.turns.May(Act.Swipe) != true)
         {
             ResetClick();
         }
@@ -83,18 +79,9 @@ public sealed class InputManager : AppTaskBase
 
     protected override void Init()
     {
-        Messages.Subscribe(MsgName.INPUT_SET_CANT_SWIPE, this, SetCantSwipeWindow);
+        Messages.Subscribe(MsgName.INPUT_SET_CANT_SWIPE, this, BlockInput);
         Messages.Subscribe(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, this, SetCanSwipeInFue);
         Messages.Subscribe(MsgName.INPUT_MANAGER_BLOCK, this, BlockInput);
-    }
-
-    protected override void ChangeState(State value)
-    {
-        base.ChangeState(value);
-        if (value == State.inProgress)
-        {
-            cantSwipeWindow = false;
-        }
     }
 
     private void GetPlayerMouseInput()

@@ -82,12 +82,8 @@ public sealed class TransitionAnimation : Behaviour
         _playing?.Stop();
         Show(true);
         _isBundleLoaded = isBundleLoaded;
-        if (_windowsManager is not null)
-        {
-            _windowsManager.CantSwapWindow = true;
-        }
-
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        _windowsManager?.turns.Set(Act.Leave, isHeld: true, this);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
     }
 
     private IEnumerator<Wait> MoveDown(Action? callback)
@@ -102,7 +98,7 @@ public sealed class TransitionAnimation : Behaviour
         // The slot machine is part of the program: a bundle that never comes keeps nobody from it.
         var until = Clock.Now + LongestWait;
         yield return Wait.Until(() => _isBundleLoaded || Clock.Now >= until);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Run(callback);
         yield return Wait.Seconds(0.25);
         Uncover();
@@ -125,7 +121,7 @@ public sealed class TransitionAnimation : Behaviour
 
         var until = Clock.Now + LongestWait;
         yield return Wait.Until(() => _isBundleLoaded || Clock.Now >= until);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         if (_isBundleLoaded)
         {
             Run(completeCallback);
@@ -178,11 +174,7 @@ public sealed class TransitionAnimation : Behaviour
     private void End()
     {
         StopTweens();
-        if (_windowsManager is not null)
-        {
-            _windowsManager.CantSwapWindow = false;
-        }
-
+        _windowsManager?.turns.Set(Act.Leave, isHeld: false, this);
         Show(false);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class WindowsManager
         {
             villageView?.AllowUpgrades();
             _gameManager.buildingsToUpgrade.Clear();
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false, _gameManager);
         }
     }
 

@@ -93,7 +93,9 @@ public sealed partial class WindowsManager : Behaviour
     public float CamConst { get; private set; } = 15.33f;
 
     /// <summary>The portal plays: other screens do not switch now.</summary>
-    public bool CantSwapWindow { get; set; }
+    public bool CantSwapWindow => !turns.May(Act.Leave);
+
+    public Turns turns => _gameManager.turns;
 
     private States Shown => currentState is States.Attack or States.Raid ? States.Village : currentState;
 

@@ -26,7 +26,7 @@ public sealed partial class RewardsManager
 
     private IEnumerator<Wait> CompleteLocation(TReward reward)
     {
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true);
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, _gameManager);
         reward.elements.RemoveAll(element => element.amount <= 0);
         UpdateIslandBonus();
         if (_gameManager.windowsManager?.villageView is { } village)
@@ -36,7 +36,7 @@ public sealed partial class RewardsManager
 
         yield return Wait.Seconds(BuildingSeconds);
         _gameManager.hudManager?.HideAll();
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false);
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, _gameManager);
         Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
     }
 

@@ -137,8 +137,7 @@ public sealed partial class SlotMachine : Behaviour
 
     public void SpinIsCompleted()
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
-        _gameManager.SetBlockInteract(false);
+        _gameManager.SetBlockInteract(false, _slotsWindow);
         isSpinClicked = false;
         _slotsWindow.isBlockerActive = false;
         try
@@ -233,7 +232,7 @@ public sealed partial class SlotMachine : Behaviour
         var account = GameManager.account!;
         _slotsWindow.uiSpinsController?.OnSpinsUpdate(0, account.spins);
         isSpinClicked = false;
-        _gameManager.SetBlockInteract(false);
+        _gameManager.SetBlockInteract(false, _slotsWindow);
         _slotsWindow.skinsController?.SetSkinToIdleAnimation();
         spinButton?.DisableAutospin();
         if (account.spins != 0 && account.spins >= account.comboButton)

@@ -35,7 +35,7 @@ public sealed partial class SlotRewardsController
 
     public void ShowExtraSpinAnimation(TReward reward)
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         StartRoutine(ShowExtraSpin(reward.elements.FirstOrDefault()?.amount ?? 0));
     }
 
@@ -73,6 +73,6 @@ public sealed partial class SlotRewardsController
         Core.Instance.ADSController.isSpinFromADS = false;
         _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator((int)Math.Min(amount, int.MaxValue), _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
         yield return Wait.Seconds(1.5);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
     }
 }

@@ -102,7 +102,6 @@ public sealed partial class SlotRewardsController : Behaviour
 
     private void LightCells(ESlot symbol, Func<SpinerSlotsController, SceneObject?> cell, Template? effect)
     {
-        _gameManager.SetBlockInteract(true);
         _slotsWindow.skinsController?.Cheer(1.5f);
         var lit = _slotsWindow.slotMachine.Reels.Select(cell).OfType<SceneObject>().ToList();
         foreach (var slot in lit)
@@ -123,7 +122,11 @@ public sealed partial class SlotRewardsController : Behaviour
 
     private IEnumerator<Wait> RemoveSlotsList(List<SceneObject> lit)
     {
-        yield return Wait.Seconds(1.5);
+        using (_gameManager.turns.Hold(Act.Play, this))
+        {
+            yield return Wait.Seconds(1.5);
+        }
+
         foreach (var slot in lit.Where(slot => !slot.IsDestroyed))
         {
             slot.Get<SortingOrder>()?.Destroy();

@@ -74,8 +74,6 @@ public sealed partial class SlotsWindow
     {
         if (!isFromRaidOrAttack)
         {
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
-            gameManager!.SetBlockInteract(false);
             isBlockerActive = false;
         }
 

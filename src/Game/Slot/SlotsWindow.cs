@@ -80,7 +80,7 @@ public sealed partial class SlotsWindow : Window
         if (slotMachine.spinnersAreSpinning)
         {
             // The reels start afresh, so nobody would lift the block when they stand.
-            gameManager!.SetBlockInteract(false);
+            gameManager!.SetBlockInteract(false, this);
         }
 
         InitSlotElements();
@@ -105,7 +105,7 @@ public sealed partial class SlotsWindow : Window
     {
         if (!isAutoSpin)
         {
-            gameManager?.SetBlockInteract(true);
+            gameManager?.SetBlockInteract(true, this);
         }
 
         _isAutoSpinWait = isAutoSpin;
@@ -116,8 +116,7 @@ public sealed partial class SlotsWindow : Window
     /// <summary>No answer came: the machine is free again. An answer that still comes is shown and paid all the same.</summary>
     public void DisableBlocker()
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
-        gameManager?.SetBlockInteract(false);
+        gameManager?.SetBlockInteract(false, this);
         slotMachine.isSpinClicked = false;
         isBlockerActive = false;
         blockerTimer = 0;

@@ -133,8 +133,6 @@ public sealed class SpinerSlotsController : Behaviour
         _maxSpeed = 0;
         _spinEffectIsHidden = _isSpinning = _centering = false;
         _stressing = true;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
-        _gameManager?.SetBlockInteract(false);
         _spinSound?.Stop();
     }
 

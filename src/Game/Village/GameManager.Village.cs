@@ -75,10 +75,10 @@ public sealed partial class GameManager
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
     }
 
-    private static void AllowUpgrade(MyBuilding building)
+    private void AllowUpgrade(MyBuilding building)
     {
         building.isCanUpgrade = true;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
     }
 
     /// <summary>Only steps that the player can pay are worth a report.</summary>
@@ -129,7 +129,7 @@ public sealed partial class GameManager
         }
 
         _upgradeRequests.Clear();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         windowsManager?.villageView?.AllowUpgrades();
         windowsManager?.villageView?.Location?.UpdateState();
     }

@@ -77,7 +77,7 @@ public sealed partial class MyBuilding
         UpdateExtraBuilding();
         Unveil();
         yield return Wait.Seconds(0.5);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, gameManager);
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
         EndUpgrade();

@@ -72,11 +72,9 @@ public sealed partial class VillageView
         }
         else
         {
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
             _gameManager.hudManager?.HideAll();
         }
 
-        _windowsManager.CantSwapWindow = false;
         _windowsManager.OpenTabByType(WindowsManager.States.Collections, ignorePopupOpened: true);
         if (_windowsManager.collectionsWindow is { } collections)
         {
@@ -86,13 +84,11 @@ public sealed partial class VillageView
         }
     }
 
-    /// <summary>Until the new piece has led to the map, no page may be changed; closing the map lifts this.</summary>
-    private void HoldPages(bool isHeld)
+    /// <summary>Until the new piece has led to the map, no page may be changed.</summary>
+    public void HoldPages(bool isHeld)
     {
-        _windowsManager.CantSwapWindow = isHeld;
         _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(isHeld);
-        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, isHeld);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, isHeld);
+        _gameManager.turns.Set(Act.Press | Act.Swipe, isHeld, this);
     }
 
     /// <summary>The player has travelled on: the map shows where to.</summary>

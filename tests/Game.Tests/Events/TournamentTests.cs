@@ -38,7 +38,7 @@ public sealed class TournamentTests
 
         game.Seconds(8);
         player.CheckBalances();
-        Assert.False(player.Session.needShowTournamentGift);
+        Assert.False(player.Session.isBlockInteract);
 
         // The race ends while the player is here.
         var (before, symbols) = (account.coins, account.tournamentSymbols);

@@ -101,32 +101,18 @@ public sealed class GameSessionTests
     }
 
     [Fact]
-    public void Blocked_play_is_released_only_when_no_gift_waits()
-    {
-        using var game = Open();
-        var session = Session(game);
-        session.needShowFuelbarGift = true;
-        session.SetBlockInteract(true);
-        session.SetBlockInteract(false);
-        Assert.True(session.IsBlockInput);
-        session.needShowFuelbarGift = false;
-        session.SetBlockInteract(false);
-        Assert.False(session.IsBlockInput);
-    }
-
-    [Fact]
     public void Popups_of_their_own_accord_wait_for_a_quiet_moment()
     {
         using var game = Open();
         var session = Session(game);
         var popups = session.uiManager!;
         var shown = 0;
-        session.SetBlockInteract(true);
+        session.SetBlockInteract(true, session);
         popups.StartRoutine(popups.WaitForPopupCanShow(isSlot: true, () => shown++));
         popups.StartRoutine(popups.WaitForPopupCanShow(isSlot: false, () => shown++));
         game.Seconds(3);
         Assert.Equal(0, shown);
-        session.SetBlockInteract(false);
+        session.SetBlockInteract(false, session);
         game.WaitUntil(() => shown == 2, "both waits ended", 5);
     }
 

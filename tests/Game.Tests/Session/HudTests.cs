@@ -204,10 +204,10 @@ public sealed class HudTests : AccountTest
     public void Blocked_input_leaves_only_the_free_button()
     {
         var free = new SceneObject(_stage, "Test_Button_Core", _hud.Object).Add<Button>();
-        _hud.BlockInput(true);
+        _hud.BlockInput(true, free);
         Assert.Equal([free], _hud.Object.GetAllInChildren<Button>().Where(button => button.Enabled));
         Assert.DoesNotContain(_hud.Object.GetAllInChildren<ButtonClickEffect>(), effect => effect.Enabled);
-        _hud.BlockInput(false);
+        _hud.BlockInput(false, free);
         Assert.DoesNotContain(_hud.Object.GetAllInChildren<Button>(), button => !button.Enabled);
     }
 

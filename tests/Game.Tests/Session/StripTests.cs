@@ -67,13 +67,13 @@ public sealed class StripTests : IDisposable
     [Fact]
     public void A_refused_move_leaves_page_and_menu_as_they_are()
     {
-        _session.SetBlockInteract(true);
+        _session.SetBlockInteract(true, _strip);
         _strip.OpenTabByType(States.Village, ignorePopupOpened: false);
         _game.Tap("SHOP").Drag("Reels", new Vector2(-0.5f, 0)).Seconds(0.5);
         AssertShows(States.Slot);
         Assert.True(IsAtRest);
 
-        _session.SetBlockInteract(false);
+        _session.SetBlockInteract(false, _strip);
         _strip.OpenTabByType(States.Friends, ignorePopupOpened: false);
         _strip.OpenTabByType(States.Bank, ignorePopupOpened: false);
         _game.Seconds(0.5);
@@ -115,11 +115,11 @@ public sealed class StripTests : IDisposable
         Assert.True(_strip.villageView!.Object.IsActive);
         if (bySession)
         {
-            _session.SetBlockInteract(true);
+            _session.SetBlockInteract(true, _strip);
         }
         else
         {
-            Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true);
+            Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, _strip);
         }
 
         _game.Step(2);

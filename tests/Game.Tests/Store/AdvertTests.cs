@@ -85,7 +85,6 @@ public sealed class AdvertTests : IDisposable
         Game.Tap("VideoButton").WaitForEnd("VideoButton");
 
         // Nobody has a video, and an offer asks all the same.
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
         Game.Core.ADSController.ShowVideo(null, ClickSender.Helper, "helper_placement");
         Game.WaitFor("ErrorsPopup/Button").Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup").Tap("MenuButton").WaitFor("MenuWindow");
     }

@@ -61,7 +61,7 @@ public sealed partial class DailyBonusWindow : Window
     {
         base.OpenWindow();
         gameManager!.hudManager?.HideAll();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         gameManager.rewardsManager?.DailyBonusIsOpen = true;
         if (isFree && !FUEManager.Instance.IsPlaying())
         {
@@ -84,7 +84,7 @@ public sealed partial class DailyBonusWindow : Window
     public override void CloseWindow()
     {
         var state = Windows?.currentState;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         if (state == WindowsManager.States.Village)
         {
             gameManager!.hudManager?.ShowAll();

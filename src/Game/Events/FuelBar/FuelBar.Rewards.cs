@@ -236,7 +236,7 @@ public sealed partial class FuelBar
         if (!FUEManager.Instance.IsPlaying())
         {
             gameManager!.needShowFuelbarGift = true;
-            gameManager.SetBlockInteract(true);
+            gameManager.SetBlockInteract(true, this);
         }
     }
 
@@ -245,7 +245,7 @@ public sealed partial class FuelBar
         if (gameManager is { needShowFuelbarGift: true })
         {
             gameManager.needShowFuelbarGift = false;
-            gameManager.SetBlockInteract(false);
+            gameManager.SetBlockInteract(false, this);
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class LeaderBoardPopup : Popup
         if (IsOpen)
         {
             _drawing?.Stop();
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
             base.Close();
         }
     }
@@ -63,7 +63,7 @@ public sealed class LeaderBoardPopup : Popup
         elements.Clear();
         myElement.Object.SetActive(false);
         _drawing?.Stop();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         _drawing = StartRoutine(Draw(Rank(items)));
     }
 
@@ -108,7 +108,7 @@ public sealed class LeaderBoardPopup : Popup
             }
         }
 
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         if (Own is { } own)
         {
             myElement.Init(items[elements.IndexOf(own)]);

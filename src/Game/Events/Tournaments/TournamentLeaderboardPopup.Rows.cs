@@ -35,7 +35,7 @@ public sealed partial class TournamentLeaderboardPopup
     public void DrawLeaderBoardElements(List<Account.TTournamentLeaderBoardItem> items)
     {
         var account = GameManager.account!;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         elements.ForEach(row => row.Object.Destroy());
         elements.Clear();
         MyPlayer = null;
@@ -80,7 +80,7 @@ public sealed partial class TournamentLeaderboardPopup
 
             if (i == Math.Min(RowsInSight, items.Count) - 1)
             {
-                Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+                Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
             }
         }
 

@@ -34,7 +34,7 @@ public sealed partial class TournamentLeaderboardPopup : TournamentPopup
     public override void Close()
     {
         _drawing?.Stop();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         base.Close();
     }
 

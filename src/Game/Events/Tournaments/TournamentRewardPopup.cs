@@ -78,7 +78,6 @@ public sealed class TournamentRewardPopup : Popup
 
         // The next race may have begun: until now its button counted for the last one.
         gameManager?.windowsManager?.slotsWindow?.tournamentButton?.UpdateData();
-        gameManager?.SetBlockInteract(false);
     }
 
     /// <summary>Only the first answer to the own request is about this popup; it may come when the button is back.</summary>

@@ -40,8 +40,7 @@ public sealed partial class TournamentsButton
             StartRoutine(ShowAnyway());
         }
 
-        _gameManager.needShowTournamentGift = true;
-        _gameManager.SetBlockInteract(true);
+        _gameManager.SetBlockInteract(true, this);
     }
 
     protected override void OnDestroyed()
@@ -51,8 +50,6 @@ public sealed partial class TournamentsButton
             return;
         }
 
-        _gameManager.needShowTournamentGift = false;
-        _gameManager.SetBlockInteract(false);
         if (GameManager.account is not null)
         {
             rewards.ForEach(left => _gameManager.rewardsManager?.ShowPacksAtRest(left.reward));
@@ -77,7 +74,7 @@ public sealed partial class TournamentsButton
     private void Get()
     {
         _isGiving = true;
-        _gameManager.SetBlockInteract(true);
+        _gameManager.SetBlockInteract(true, this);
         StartRoutine(ShowGiftFlyingAnimation(OpenGift));
     }
 
@@ -85,8 +82,7 @@ public sealed partial class TournamentsButton
     {
         var (reward, index) = rewards[0];
         rewards.RemoveAt(0);
-        _gameManager.needShowTournamentGift = rewards.Count > 0;
-        _gameManager.SetBlockInteract(false);
+        _gameManager.SetBlockInteract(rewards.Count > 0, this);
 
         // At once: no spin may slip in between.
         Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.GiftRewardPopup, new GiftRewardData(reward, index, GoOn, isTournament: true), true);

@@ -101,7 +101,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
 
         SetClicked(true);
         _animator.SetTrigger("click_trigger");
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         base.Hide();
         isVisible = false;
         Video.ShowADS(_adsSource);
@@ -133,7 +133,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
     private void OnWatched()
     {
         GameManager.account?.reqVideoViewCompleted(Placements.GetPlacementID(_placement), 1);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Placements.SetRewardAction(ShowReward);
         SetClicked(false);
     }
@@ -141,7 +141,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
     private void OnClosed()
     {
         SetCanShow();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         _waitForNextShow?.Stop();
         _waitForNextShow = StartRoutine(Placements.WaitForNextShow(_placement, IsCanShowButton));
     }
@@ -149,7 +149,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
     private void OnFailed()
     {
         SetCanShow();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         IsCanShowButton();
     }
 

@@ -7,6 +7,8 @@ public sealed partial class HUDManager : Behaviour
     private const string FreeButton = "Test_Button_Core";
 
     private SceneObject? _storeLastBuyingClick;
+    private GameManager _gm = null!;
+    private bool _isHeld;
 
     public HUDAnimations? hudAnimations { get; set; }
 
@@ -37,6 +39,8 @@ public sealed partial class HUDManager : Behaviour
 
     public void Init(Camera? camera, GameManager gm, WindowsManager? wm)
     {
+        _gm = gm;
+        _gm.turns.Changed += ShowTurns;
         Messages.Subscribe(MsgName.HUD_BLOCK_INPUT, this, BlockInput);
         notificationController = new NotificationController();
         hudAnimations ??= Object.Get<HUDAnimations>();
@@ -61,6 +65,8 @@ public sealed partial class HUDManager : Behaviour
         {
             HideTravelButton();
         }
+
+        ShowTurns();
     }
 
     public void ActivateInputBlocker(bool state)
@@ -82,8 +88,18 @@ public sealed partial class HUDManager : Behaviour
 
     public SceneObject? GetStoreLastBuyingClick() => _storeLastBuyingClick;
 
-    public void BlockInput(bool state)
+    public void BlockInput(bool state, IOwner owner) => _gm.turns.Set(Act.Press, state, owner);
+
+    /// <summary>A blocked HUD's buttons are dead, whoever blocks it.</summary>
+    private void ShowTurns()
     {
+        var state = !_gm.turns.May(Act.Press);
+        if (state == _isHeld)
+        {
+            return;
+        }
+
+        _isHeld = state;
         foreach (var button in Object.GetAllInChildren<Button>())
         {
             if (state && button.Name == FreeButton)
@@ -104,6 +120,7 @@ public sealed partial class HUDManager : Behaviour
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= ChangeCanvasMatch;
+        _gm?.turns.Changed -= ShowTurns;
         notificationController?.StopWaiting();
     }
 

@@ -25,7 +25,7 @@ public sealed class HelpersWindow : Window
     {
         gameManager!.helpersWindowIsOpen = true;
         GameManager.account!.isNewHelperUnlock = false;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         gameManager.hudManager?.ShowMenuButton(false);
         Windows?.bottomMenu?.ShowBottomMenu(false);
         if (_backgroundTR is not null)
@@ -86,7 +86,7 @@ public sealed class HelpersWindow : Window
         helpersController.StopTimer();
         UpdateCurrentHelper();
         gameManager.hudManager?.ShowTop(true);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Windows?.DestroyWindow<HelpersWindow>();
     }
 }

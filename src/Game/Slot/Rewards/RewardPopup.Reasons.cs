@@ -96,7 +96,6 @@ public sealed partial class RewardPopup
                 SetPlace(string.Create(CultureInfo.InvariantCulture, $"World{(GameManager.account?.currentWorldId ?? 0) + 1}.Name"));
                 break;
             case SettingRewardType.fuel_bar_end:
-                Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
                 SetReason("RewardPopup.FuelBar");
                 break;
             case SettingRewardType.store or SettingRewardType.so_first_time or SettingRewardType.so_mothers_day or SettingRewardType.support_gift:

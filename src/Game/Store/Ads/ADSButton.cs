@@ -14,9 +14,6 @@ public sealed class ADSButton : Behaviour, IAdsElement
     /// <summary>What the video pays.</summary>
     private Text? _rewardAmount { get; set; }
 
-    /// <summary>The screen around it keeps the HUD shut: the end of a video does not open it.</summary>
-    private bool _isHudShut { get; set; }
-
     private static ADSController Adverts => Core.Instance.ADSController;
 
     private static ADSPlacementsManager Placements => Adverts.placementsManager;
@@ -86,7 +83,7 @@ public sealed class ADSButton : Behaviour, IAdsElement
         }
     }
 
-    private void BlockHud(bool isBlocked) => Messages.Send(MsgName.HUD_BLOCK_INPUT, isBlocked || _isHudShut);
+    private void BlockHud(bool isBlocked) => Messages.Send(MsgName.HUD_BLOCK_INPUT, isBlocked, this);
 
     private void TakeReward()
     {

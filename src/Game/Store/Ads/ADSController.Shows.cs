@@ -145,7 +145,6 @@ public sealed partial class ADSController
         _isShowing = false;
         isSpinFromADS = false;
         AudioController.Instance?.StopAllSounds(false);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         ShowLoadingCirclePopup(false);
         OnWatchVideoFailed?.Invoke(currentClickSender);
         _guruTraffWrapper?.CacheVideo(DEFAULT_PLACEMENT);

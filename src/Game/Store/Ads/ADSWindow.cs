@@ -33,7 +33,7 @@ public sealed class ADSWindow : Window
     {
         Windows.bottomMenu?.ShowBottomMenu(false);
         gameManager!.hudManager?.HideAll();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
         if (IsOnSlot)
         {
             Windows.slotsWindow?.CloseWindow();
@@ -61,7 +61,7 @@ public sealed class ADSWindow : Window
     {
         _reward = null;
         base.CloseWindow();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Windows.bottomMenu?.ShowBottomMenu(true);
         var hud = gameManager!.hudManager;
         hud?.ShowTop(true);

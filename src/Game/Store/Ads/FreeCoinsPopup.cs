@@ -53,7 +53,7 @@ public sealed class FreeCoinsPopup : Popup
         if (!_isClicked && _offered is { } offered)
         {
             _isClicked = true;
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, true);
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
             _video!.ShowADS(offered.source);
         }
     }
@@ -84,21 +84,21 @@ public sealed class FreeCoinsPopup : Popup
     {
         _isWatched = true;
         GameManager.account?.reqVideoViewCompleted(Placements.GetPlacementID(_offered!.placement), 1);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Placements.SetRewardAction(ShowReward);
     }
 
     /// <summary>Stays open for the reward.</summary>
     private void OnClosed()
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         watchButton.SetActive(false);
         leaveButton.SetActive(!_isWatched);
     }
 
     private void OnFailed()
     {
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         Close();
     }
 }

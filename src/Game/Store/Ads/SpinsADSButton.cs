@@ -33,7 +33,6 @@ public sealed class SpinsADSButton : PressButton, IFreeSpins
         () =>
         {
             Adverts.isSpinFromADS = false;
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
             OfferLater();
         });
 

@@ -80,7 +80,6 @@ public sealed class CollectionsWindow : Window, ILocalize
         DeactivateButtons(true);
         isNeedAnim = false;
         _nextButton.SetActive(false);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         CloseWindow();
         puzzlesAndCollections.OpenCompletePopup();
     }

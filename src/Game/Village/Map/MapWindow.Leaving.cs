@@ -83,7 +83,6 @@ public sealed partial class MapWindow
         gameManager!.isMapWilBeOpen = false;
         Hud?.ShowAll();
         Leave();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false);
         _windowsManager.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "return_for_puzzle", "location");
         Account.analyticsBankOpen(1, "location", "return_for_puzzle");
@@ -103,8 +102,6 @@ public sealed partial class MapWindow
         base.CloseWindow();
         _windowsManager.LeaveWindow(this);
         _windowsManager.bottomMenu?.ShowBottomMenu(true);
-        Messages.Send(MsgName.INPUT_SET_CANT_SWIPE, false);
-        _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(false);
 
         // What a place left behind had yet to pay.
         RewardCoins.Count(gameManager);

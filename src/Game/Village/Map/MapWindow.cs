@@ -56,6 +56,7 @@ public sealed partial class MapWindow : Window
     public override void OpenWindow()
     {
         gameManager!.isNeedToShowPopupsChain = true;
+        _windowsManager.villageView?.HoldPages(false);
         CheckShowCompleteWorldPopup();
         base.OpenWindow();
         LoadMap();

@@ -69,7 +69,7 @@ public sealed class VillageShopPopup : Popup
         if (Location.myBuildings.Find(building => building.BuildingID == buildingIndex) is { } building)
         {
             gameManager!.UpgradeBuilding(building);
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, gameManager.IsUpgradeAnimation);
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, gameManager.IsUpgradeAnimation, gameManager);
         }
 
         Close();
