@@ -61,7 +61,6 @@ internal sealed class GameRun : IDisposable
         {
             DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
             ContentFolder = PackedContent.Folder(),
-            Seed = Random.Shared.Next(),
             SaveFailed = () => stage.Post(GameProgram.TellUnsaved),
             Log = line => Log.Info($"Services: {line}"),
             PreLoginPort = PreLoginPort,

@@ -20,7 +20,8 @@ public sealed record ServiceHostOptions
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    public int Seed { get; init; }
+    /// <summary>For tests and tools that play the same again. Whoever knows it knows every spin to come.</summary>
+    public int? Seed { get; init; }
 
     /// <summary>Takes one line. Called from any thread.</summary>
     public Action<string> Log { get; init; } = static _ => { };

@@ -3,14 +3,14 @@ namespace Velmora.Services;
 /// <summary>What the host hands to the rules when it starts them.</summary>
 /// <param name="Store">Saved players.</param>
 /// <param name="Clock">The only clock the rules may ask.</param>
-/// <param name="Seed">Start of the rules' random numbers.</param>
+/// <param name="Seed">For tests and tools that play the same again; null, and chance is the system's.</param>
 /// <param name="SettingsJson">The settings document the content host serves, the same text the client reads.</param>
 /// <param name="AllowsCheats">Whether the debug panel is served; cheat requests are refused otherwise.</param>
 /// <param name="Log">Takes one line.</param>
 public sealed record GameSetup(
     IPlayerStore Store,
     TimeProvider Clock,
-    int Seed,
+    int? Seed,
     string SettingsJson,
     bool AllowsCheats,
     Action<string> Log)

@@ -179,7 +179,7 @@ public sealed class GameRules : IGame
     {
         if (!_players.TryGetValue(dbid, out var player))
         {
-            player = new Player(this, Load(dbid) ?? PlayerData.Create(this, dbid, Chance.Mix(Chance.Mix((ulong)_setup.Seed) ^ dbid)));
+            player = new Player(this, Load(dbid) ?? PlayerData.Create(this, dbid, Chance.Begin(dbid, _setup.Seed)));
             _players.Add(dbid, player);
             _opened.Add(player);
         }

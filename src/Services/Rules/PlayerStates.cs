@@ -80,6 +80,8 @@ public sealed class PlayerStates : IPlayerStates
 
     private static void GiveFeaturesTheirParts(JsonObject data)
     {
+        // It followed from the player's number before.
+        data["Chance"] = Chance.Begin(0);
         foreach (var (feature, values) in FirstParts)
         {
             var part = new JsonObject();

@@ -47,8 +47,11 @@ public class PlayerStatesTests
         game.Rules.Open(GameSetup.FirstPlayerId).Logout();
         game.Save();
 
-        var kept = Values(game.State()).ToList();
-        Assert.All(Values(JsonNode.Parse(old)!), value => Assert.True(kept.Remove(value), $"{value} is gone"));
+        // Chance begins anew for those whose chance could be worked out.
+        var (before, after) = (JsonNode.Parse(old)!.AsObject(), game.State().AsObject());
+        Assert.True(before.Remove("Chance", out var guessed) && after.Remove("Chance", out var secret) && !JsonNode.DeepEquals(guessed, secret));
+        var kept = Values(after).ToList();
+        Assert.All(Values(before), value => Assert.True(kept.Remove(value), $"{value} is gone"));
         Assert.All(kept, value => Assert.True(value is "0" or "false", $"{value} is new"));
         Assert.Equal("Käpt'n Möwe", game.Login().Properties["name"]);
     }

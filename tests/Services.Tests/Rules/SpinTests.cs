@@ -115,6 +115,46 @@ public class SpinTests
                 && (ESlot)(sbyte)((IReadOnlyDictionary<string, object>)call.Args[0])["reward_type"] == ESlot.spin));
     }
 
+    /// <summary>Its second table deals nothing but spins.</summary>
+    [Theory]
+    [InlineData(0, 0, 40, 100)]
+    [InlineData(5, 0, 0, 60)]
+    [InlineData(0, 1, 0, 60)]
+    public void OnlyTheFirstTutorialChoosesATableAndNotForEver(int tutorial, uint finished, int fewest, int most)
+    {
+        var game = new TestGame(
+            settings => settings.slots_balances_array.RemoveAll(outcome => outcome.group == 1 && outcome.testData[0].kind != ESlot.spin),
+            allowsCheats: false);
+        game.Login();
+        game.Rewrite(data => (data["Spins"], data["Tutorial"]!["Mask"]) = (5000, finished));
+        var client = game.Login().Ask("fueSetStages", tutorial, 1, 0).Ask("cheatsSetBalance", 1);
+        Assert.InRange(Enumerable.Range(0, 400).Count(_ => (ESlot)(sbyte)Result(client.Spin())["reward_type"] == ESlot.spin), fewest, most);
+
+        static IReadOnlyDictionary<string, object> Result(TestClient client) =>
+            client.Calls.Exists(call => call.Method == "onReqSpinButton") ? client.Record("onReqSpinButton") : client.Record("setAttackEnemy");
+    }
+
+    [Fact]
+    public void ChanceIsEachPlayersOwnAndShowsNothingUnlessASpinIsPaid()
+    {
+        ulong[] players = [GameSetup.FirstPlayerId, GameSetup.FirstPlayerId + 1];
+        var chances = Enumerable.Range(0, 2).SelectMany(_ =>
+        {
+            var game = new TestGame(seed: null);
+            return players.Select(id =>
+            {
+                var client = game.Login(id);
+                var before = Chance(game, id);
+                client.Ask("reqChangeAttackEnemyFromDBID", 10).Ask("reqChangeAttackEnemyFromDBID", 0).Ask("reqChangeAttackEnemyFromDBID", 40);
+                Assert.Equal(before, Chance(game, id));
+                return before;
+            }).ToArray();
+        });
+        Assert.Equal(4, chances.Distinct().Count());
+
+        static ulong Chance(TestGame game, ulong id) => (ulong)game.State(id)["Chance"]!;
+    }
+
     [Fact]
     public void TheSameSpinComesAgainFromTheSameState()
     {

@@ -9,17 +9,20 @@ public sealed class TestGame
     private readonly Memory _memory = new();
     private readonly Action<SettingsDocument>? _change;
     private readonly bool _withEverything;
+    private readonly int? _seed;
     private string _settingsJson;
 
     public TestGame(
         Action<SettingsDocument>? change = null,
         bool allowsCheats = true,
-        bool withEverything = true)
+        bool withEverything = true,
+        int? seed = 7)
     {
         (_change, _withEverything) = (change, withEverything);
         Settings = CreateSettings();
         _settingsJson = Settings.ToJson();
         AllowsCheats = allowsCheats;
+        _seed = seed;
         Rules = Start();
     }
 
@@ -103,7 +106,7 @@ public sealed class TestGame
     private GameRules Start()
     {
         Online.Clear();
-        return new(new GameSetup(_memory, Clock, Seed: 7, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
+        return new(new GameSetup(_memory, Clock, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
     }
 
     private sealed class Memory : IPlayerStore

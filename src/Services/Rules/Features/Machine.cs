@@ -63,7 +63,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         }
 
         var forced = isLed && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
-        var (outcome, row) = DealOutcome(Player.Tutorial.ChosenBalance, forced);
+        var (outcome, row) = DealOutcome(isLed ? 0 : Player.Tutorial.TakeBalance(), forced);
         Pay(outcome, row, bet, attackTarget: 0);
     }
 
@@ -101,7 +101,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
     private int BalanceFor(int id)
     {
         var row = Settings.sm_balance_multiplier.Find(balance => balance.id == id);
-        return row is not null && Game.ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : Player.Tutorial.ChosenBalance;
+        return row is not null && Game.ActiveEvent(GameEventType.BalanceMultipliyer)?.event_key == row.event_key ? row.id : Player.Tutorial.TakeBalance();
     }
 
     private (ESlot Kind, Slots Row) DealOutcome(int group, ESlot forced)

@@ -86,12 +86,17 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         Call("setAttackEnemy", record);
     }
 
-    /// <summary>Always answered: the screens wait for the new target under a cover.</summary>
+    /// <summary>
+    /// Always answered: the screens wait for the new target under a cover. Chance has no part in it, or who asks again and again
+    /// could look into it.
+    /// </summary>
     private void ChangeTarget(ulong wanted)
     {
-        var target = wanted != 0 && wanted != Player.DbId && (Player.Friends.IsFriend(wanted) || wanted == Bots.TutorialTarget || Player.Inbox.HasCome(wanted))
-            && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen : ChooseAttackTarget();
-        if (Data.Open is { Kind: ESlot.attack } strike)
+        var strike = Data.Open is { Kind: ESlot.attack } open ? open : null;
+        var isOffered = Player.Friends.IsFriend(wanted) || wanted == Bots.TutorialTarget || Player.Inbox.HasCome(wanted);
+        var target = isOffered && wanted != Player.DbId && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen
+            : (strike is null ? null : Player.Look(strike.Target)) ?? Player.Look(Bots.TutorialTarget)!;
+        if (strike is not null)
         {
             Data.Open = strike with { Target = target.DbId };
         }

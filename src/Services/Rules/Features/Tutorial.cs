@@ -5,6 +5,9 @@ namespace Velmora.Services;
 /// <summary>How far the player is in his tutorials, and what they may ask for.</summary>
 internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, data => data.Tutorial)
 {
+    /// <summary>The tutorial with which everyone begins.</summary>
+    private const int First = 0;
+
     /// <summary>The last tutorial of the first road: after it the reels deal everything.</summary>
     private const uint BaseBit = 0x10000;
 
@@ -52,12 +55,17 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
     private bool IsPlaying =>
         Data.Id < Bits.Length && (Data.Mask & Bits[Data.Id]) == 0;
 
-    /// <summary>A tutorial may choose the table of outcomes; it holds no longer than the tutorial. So may the debug panel.</summary>
-    public int ChosenBalance => IsPlaying || Game.AllowsCheats ? Data.Balance : 0;
+    private bool MayChooseBalance => Game.AllowsCheats || (Data.Id == First && IsPlaying);
+
+    /// <summary>
+    /// The table of outcomes for a spin. The first tutorial may choose one, as may the debug panel; each spin from it counts as
+    /// an order, so whoever never finishes the tutorial gains nothing.
+    /// </summary>
+    public int TakeBalance() => Data.Balance != 0 && MayChooseBalance && (Game.AllowsCheats || TakeWish()) ? Data.Balance : 0;
 
     private void ChooseBalance(int balance)
     {
-        if (IsPlaying || Game.AllowsCheats)
+        if (MayChooseBalance)
         {
             Data.Balance = balance;
         }
