@@ -37,7 +37,7 @@ internal sealed record Options
         for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Value() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
                 "--prelogin" => options with { PreLogin = Value() },
@@ -46,11 +46,20 @@ internal sealed record Options
                 "--verbose" => options with { Verbose = true },
                 "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
-                "--screenshot" => options with { Screenshot = Value() },
+                "--screenshot" => options with { Screenshot = PathOfNew(Value()) },
                 _ => throw new FormatException($"There is no option {name}."),
             };
         }
 
         return options;
+    }
+
+    private static string PathOfNew(string file)
+    {
+        var path = Path.GetFullPath(file);
+        var folder = Path.GetDirectoryName(path);
+        return Directory.Exists(path) ? throw new FormatException($"{path} is a folder.")
+            : Directory.Exists(folder) ? path
+            : throw new FormatException($"There is no folder {folder}.");
     }
 }

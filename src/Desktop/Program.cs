@@ -5,7 +5,7 @@ using Velmora.Engine;
 Options options;
 try
 {
-    if (args is ["--help"])
+    if (args.Contains("--help"))
     {
         Console.WriteLine(Options.Usage);
         return 0;
@@ -22,26 +22,29 @@ catch (FormatException error)
 
 SystemAllocator.ShareHeaps();
 var folder = options.Data ?? Device.FolderFor("Velmora");
-SingleProgram taken;
+SingleProgram? taken;
 try
 {
-    taken = new SingleProgram(folder);
+    taken = SingleProgram.Take(folder);
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
-    if (SingleProgram.CallForward(folder))
-    {
-        Console.WriteLine($"Velmora is running with {folder} already: its window comes forward.");
-        return 0;
-    }
-
     using var texts = new Stage();
     texts.Assets.Add(PackedContent.OpenBuiltin());
-    StartProblem.Tell(texts, "Start.Folder", folder, error.Message);
+    StartProblem.Tell(texts, "Start.Folder", folder, error);
     return 1;
 }
 
+if (taken is null)
+{
+    Console.WriteLine($"Velmora is running with {folder} already: its window comes forward.");
+    return 0;
+}
+
+// Another start may come before there is a window. It opens in front of all others, so there is nothing to do then.
+GameWindow? opened = null;
 using var single = taken;
+single.OnCalled(() => Volatile.Read(ref opened)?.ComeForward());
 using var log = new RunLog(folder, options.Verbose);
 using var stage = new Stage();
 stage.Device.LaunchLink = options.Link;
@@ -62,9 +65,9 @@ try
         Picture = options.Screenshot,
     });
     stage.Device.Screens = new SceneScreens(stage);
-    single.OnCalled(window.ComeForward);
+    Volatile.Write(ref opened, window);
 
-    // Ctrl+C in the terminal closes the game as the window's cross does: with everything saved.
+    // Ctrl+C in the terminal, or the terminal's own end, closes the game as the window's cross does: with everything saved.
     void Leave(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -73,8 +76,10 @@ try
 
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+    using var abandoned = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
     window.Run();
-    return game.HasFailed ? 1 : 0;
+    single.IgnoreCalls();
+    return game.HasFailed || window.HasFailed ? 1 : 0;
 }
 catch (NoDisplayException error)
 {

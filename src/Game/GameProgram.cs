@@ -19,7 +19,7 @@ public static class GameProgram
     private const string BuiltInPrelogin = "127.0.0.1:47800";
 
     /// <summary>With less than this on the disk, a failed save has run out of room.</summary>
-    private const long RoomToSave = 4 << 20;
+    public const long RoomToSave = 4 << 20;
 
     /// <summary>What a player sees first, in this order.</summary>
     private static readonly Action<Stage>[] Openers =

@@ -74,7 +74,7 @@ public sealed class Device : IDisposable
 
     /// <summary>The folder of a program for the current user.</summary>
     public static string FolderFor(string program) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program);
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
     /// <summary>An advertising network by name.</summary>
     public RewardedVideos Videos(string network)

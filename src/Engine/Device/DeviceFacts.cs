@@ -29,19 +29,25 @@ public sealed class DeviceFacts(Device device)
     public long? FixedFreeBytes { get; set; }
 
     /// <summary>Room left where the program keeps its data.</summary>
-    public long FreeBytes
+    public long FreeBytes => FixedFreeBytes ?? FreeBytesFor(device.DataFolder);
+
+    /// <summary>Room left for a folder, which need not be there yet.</summary>
+    public static long FreeBytesFor(string folder)
     {
-        get
+        try
         {
-            try
+            var there = Path.GetFullPath(folder);
+            while (!Directory.Exists(there) && Path.GetDirectoryName(there) is { } parent)
             {
-                return FixedFreeBytes ?? new DriveInfo(device.DataFolder).AvailableFreeSpace;
+                there = parent;
             }
-            catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
-            {
-                Log.Exception(error, "The disk does not say how much room it has; enough is assumed");
-                return long.MaxValue;
-            }
+
+            return new DriveInfo(there).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
+        {
+            Log.Exception(error, "The disk does not say how much room it has; enough is assumed");
+            return long.MaxValue;
         }
     }
 

@@ -14,17 +14,31 @@ public sealed class SingleProgram : IDisposable
     private readonly string _folder;
     private readonly CancellationTokenSource _stop = new();
 
-    /// <exception cref="IOException">Another program has the folder, or it cannot be written to.</exception>
-    /// <exception cref="UnauthorizedAccessException">The folder cannot be written to.</exception>
-    public SingleProgram(string folder)
+    private SingleProgram(string folder)
     {
         _folder = folder;
         Directory.CreateDirectory(folder);
         _lock = new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
 
+    /// <summary>The right to the folder; null when the program that runs with it has come forward instead.</summary>
+    /// <exception cref="IOException">Another program has the folder, or it cannot be written to.</exception>
+    /// <exception cref="UnauthorizedAccessException">The folder cannot be written to.</exception>
+    public static SingleProgram? Take(string folder)
+    {
+        try
+        {
+            return new(folder);
+        }
+        catch (IOException)
+        {
+            // One that is closing answers no more, and is gone by the time the call is given up.
+            return CallForward(folder) ? null : new(folder);
+        }
+    }
+
     /// <summary>Has the program that runs with the folder come forward; false when there is none.</summary>
-    public static bool CallForward(string folder)
+    private static bool CallForward(string folder)
     {
         try
         {
@@ -60,6 +74,9 @@ public sealed class SingleProgram : IDisposable
             Log.Exception(error, "Another start will not bring this window forward");
         }
     }
+
+    /// <summary>The program ends, so another start had better wait for the folder.</summary>
+    public void IgnoreCalls() => _stop.Cancel();
 
     public void Dispose()
     {

@@ -56,6 +56,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         stage.Renderer.Pages.LoadsAhead = true;
     }
 
+    /// <summary>The picture that was asked for could not be saved.</summary>
+    public bool HasFailed { get; private set; }
+
     /// <summary>Closes the window after the current step; any thread may call it.</summary>
     public void Close() => _closing = true;
 
@@ -101,7 +104,15 @@ public sealed unsafe partial class GameWindow : IDisposable
 
         if (_options.Picture is { } file)
         {
-            Save(file);
+            try
+            {
+                Save(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                HasFailed = true;
+                Log.Exception(error, $"What the window shows can't be saved as {file}");
+            }
         }
 
         KeepPlace();

@@ -44,15 +44,14 @@ public sealed class DeviceTests : IDisposable
     {
         var folder = _stage.Device.DataFolder;
         var called = new TaskCompletionSource();
-        using (var first = new SingleProgram(folder))
+        using (var first = SingleProgram.Take(folder)!)
         {
             first.OnCalled(called.SetResult);
-            Assert.Throws<IOException>(() => new SingleProgram(folder));
-            Assert.True(SingleProgram.CallForward(folder));
+            Assert.Null(SingleProgram.Take(folder));
             await called.Task.WaitAsync(TimeSpan.FromSeconds(5));
         }
 
-        new SingleProgram(folder).Dispose();
+        SingleProgram.Take(folder)!.Dispose();
     }
 
     [Theory]
