@@ -15,6 +15,11 @@ public sealed partial class Account
 
     public ulong tournament_place { get; private set; }
 
+    /// <summary>
+    /// Place and symbols of the result that waits, once they were told. Whatever comes later belongs to the race that runs by then.
+    /// </summary>
+    public (ulong Place, uint Symbols)? TournamentResult { get; private set; }
+
     /// <summary>The result of an earlier tournament has not been collected.</summary>
     public bool HasTournamentResult => tournament_id != 0 && tournament_id != current_tournament_id;
 
@@ -78,11 +83,16 @@ public sealed partial class Account
         Net.Event.fireOut(Events.SERVER_ACCOUNT_LEADERBOARDTOURNAMENT, board);
     }
 
-    public void onReqOldTournamentPlaceByID(ulong oldPlace) => tournament_place = oldPlace;
+    public void onReqOldTournamentPlaceByID(ulong oldPlace)
+    {
+        tournament_place = oldPlace;
+        TournamentResult = (oldPlace, tournamentSymbols);
+    }
 
     public void setTournamentResult(ulong place)
     {
         tournament_place = place;
+        TournamentResult = (place, tournamentSymbols);
         Net.Event.fireOut(Events.SERVER_ACCOUNT_TOURNAMENT_REWARD);
     }
 

@@ -4,6 +4,7 @@ namespace Velmora.Game;
 public sealed partial class GameManager
 {
     private Routine? _checkTournamentRewardPopup;
+    private int _shownPrize;
     private Routine? _checkShowSupportRewardPopup;
     private Routine? _checkShowPushRewardPopup;
     private Routine? _waitForReturnToSlotOrVillage;
@@ -64,24 +65,38 @@ public sealed partial class GameManager
             });
     }
 
-    public void TournamentReward() => Restart(
-        ref _checkTournamentRewardPopup,
-        () => IsFree
-            && account!.isFueCompleted(Account.GiftOutOfSpins)
+    /// <summary>The prize of a finished race has not been shown yet in this session.</summary>
+    public bool IsPrizeWaiting => account is { HasTournamentResult: true } && account.tournament_id != _shownPrize;
+
+    public void TournamentReward()
+    {
+        if (account!.TournamentResult is null)
+        {
+            account.reqOldTournamentPlaceByID();
+        }
+
+        Restart(ref _checkTournamentRewardPopup, CanShowPrize, ShowPrize);
+
+        bool CanShowPrize() => IsFree
+            && account!.TournamentResult is not null
+            && account.isFueCompleted(Account.GiftOutOfSpins)
             && IsQuiet
             && HasNoHint
             && !isAutoSpin
             && windowsManager is { currentState: WindowsManager.States.Slot } windows
-            && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false,
-        () =>
+            && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false;
+
+        void ShowPrize()
         {
             // The popups of the start may have shown it already.
             if (account!.HasTournamentResult)
             {
+                _shownPrize = account.tournament_id;
                 account.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
                 uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
             }
-        });
+        }
+    }
 
     /// <summary>The server has new content: the session ends as soon as the player has a moment, and a new one loads it.</summary>
     public void NewUpdateAvaliable() => Restart(

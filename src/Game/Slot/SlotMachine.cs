@@ -129,6 +129,14 @@ public sealed partial class SlotMachine : Behaviour
                 return;
             }
 
+            if (_gameManager.IsPrizeWaiting)
+            {
+                // It would wait for the last of the automatic spins.
+                spinButton?.DisableAutospin();
+                _gameManager.TournamentReward();
+                return;
+            }
+
             Spin();
         }
 

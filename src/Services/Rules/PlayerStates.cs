@@ -95,5 +95,13 @@ public sealed class PlayerStates : IPlayerStates
 
             data[feature] = part;
         }
+
+        // A result kept the player out of the next race then.
+        var race = data["Tournament"]!.AsObject();
+        race["Results"] = (int?)race["Id"] is null or 0 || (int?)race["Id"] == (int?)race["CurrentId"] ? new JsonArray() : new JsonArray(race.DeepClone());
+        if (race["Results"]!.AsArray().Count > 0)
+        {
+            (race["Symbols"], race["Boxes"]) = (0, 0);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Velmora.Engine;
 using Velmora.Game.Net;
 using Velmora.GameData;
@@ -72,6 +73,26 @@ public sealed class TournamentTests
         Assert.True(player.Account.tournament_place > 0);
         game.Tap("TournamentsWinnerPopup/Collect").WaitForEnd("TournamentsWinnerPopup").Seconds(2);
         Assert.NotEqual(race, player.Account.tournament_id);
+    }
+
+    /// <summary>Who lets the machine spin by itself before the popup has come would never see it.</summary>
+    [Fact]
+    public void The_prize_of_an_earlier_race_comes_between_automatic_spins_and_the_next_race_counts()
+    {
+        using var player = new SlotPlayer().WithSpins(500);
+        var (game, account) = (player.Game, player.Account);
+        var running = account.current_tournament_id;
+        var earlier = GameManager.gameSettings!.events.First(entry => entry.type == GameEventType.Tournament && entry.id != running).id;
+        player.Rewrite(state => state["Tournament"]!["Results"] = JsonNode.Parse(
+            $$"""[{"Id":{{earlier}},"Type":1,"Symbols":77,"Boxes":0,"Place":2}]"""));
+        account = player.Account;
+        Assert.True(account.HasTournamentResult);
+        player.Session.isAutoSpin = true;
+        game.WaitFor("TournamentsWinnerPopup", 60).Seconds(2);
+        Assert.Equal("77", game.Read("Earned/Symbols"));
+        game.Tap("TournamentsWinnerPopup/Collect").WaitForEnd("TournamentsWinnerPopup");
+        player.WaitForMachine();
+        Assert.Equal(account.current_tournament_id, account.tournament_id);
     }
 
     /// <summary>Somebody whose reels deal nothing but symbols.</summary>

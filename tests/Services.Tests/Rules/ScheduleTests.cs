@@ -57,6 +57,35 @@ public class ScheduleTests
     }
 
     [Fact]
+    public void TheNextRaceCountsWhileThePrizesOfEarlierOnesWait()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var (first, firstSymbols) = (PlayTournament(game, client), client["t_symbols"]);
+        var second = PlayTournament(game, client);
+        game.Pass(TimeSpan.FromHours(2));
+        Assert.Equal((first, 0L), (client["t_id"], client["t_symbols"]));
+        while (client["t_symbols"] == 0)
+        {
+            client.Spin();
+        }
+
+        // The client takes the symbols it knows when it hears the place.
+        var symbols = client["t_symbols"];
+        client.Ask("reqOldTournamentPlaceByID");
+        Assert.Equal(["t_symbols", "onReqOldTournamentPlaceByID", "t_symbols"], client.Pushed);
+        Assert.Equal(symbols, client["t_symbols"]);
+        Assert.True(firstSymbols >= 10);
+
+        Assert.Contains("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
+        Assert.Contains("setTournamentResult", client.Pushed);
+        Assert.Equal(second, client["t_id"]);
+        Assert.Contains("drawRewardList", client.Ask("reqUseTournamentReward", 1, 1).Pushed);
+        Assert.DoesNotContain("setTournamentResult", client.Pushed);
+        Assert.Equal((client["tc_id"], symbols), (client["t_id"], client["t_symbols"]));
+    }
+
+    [Fact]
     public void AClockSetBackPaysNothingTwiceAndEndsNothingForLong()
     {
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
@@ -100,13 +129,13 @@ public class ScheduleTests
         var next = game.Settings.events.Where(entry => entry.type == GameEventType.Tournament && entry.start_time > game.Clock.GetUtcNow().ToUnixTimeSeconds()).MinBy(entry => entry.start_time)!;
         game.Pass(DateTimeOffset.FromUnixTimeSeconds(next.start_time) - game.Clock.GetUtcNow());
         client.Ask("cheatsSetSpins", 1000);
-        while (client["t_symbols"] < 10)
+        while (client["t_symbols"] < 10 || client["tc_id"] == 0)
         {
             client.Spin();
         }
 
         game.Pass(DateTimeOffset.FromUnixTimeSeconds(next.end_time) - game.Clock.GetUtcNow());
-        Assert.Equal((next.id, 0), (client["t_id"], client["tc_id"]));
+        Assert.Equal(0, client["tc_id"]);
         return next.id;
     }
 }

@@ -10,6 +10,6 @@ public sealed class TopPlace : TournamentWinnerElement
     public override void Init()
     {
         base.Init();
-        place.Value = GameManager.account!.tournament_place.ToString(CultureInfo.CurrentCulture);
+        place.Value = GameManager.account!.TournamentResult.GetValueOrDefault().Place.ToString(CultureInfo.CurrentCulture);
     }
 }

@@ -33,7 +33,8 @@ public sealed class TournamentRewardPopup : Popup
     public override void Open()
     {
         var account = GameManager.account!;
-        place = account.tournament_place == 0 ? GameTournament.BeyondTheTop : account.tournament_place;
+        var result = account.TournamentResult.GetValueOrDefault().Place;
+        place = result == 0 ? GameTournament.BeyondTheTop : result;
         if (RewardOf(place) is null)
         {
             DestroyPopup();
@@ -41,7 +42,7 @@ public sealed class TournamentRewardPopup : Popup
         }
 
         account.fueUncomplete(Account.TournamentPlayNow);
-        element = account.tournament_place switch
+        element = result switch
         {
             1 => GetWinner<FiestPlace>(),
             2 => GetWinner<SecondPlace>(),

@@ -18,8 +18,9 @@ public abstract class TournamentWinnerElement : Behaviour
     public virtual void Init()
     {
         var account = GameManager.account!;
-        symbols.Value = account.tournamentSymbols.ToString(CultureInfo.CurrentCulture);
-        Rewards.Show((int)account.tournament_place);
+        var result = account.TournamentResult.GetValueOrDefault();
+        symbols.Value = result.Symbols.ToString(CultureInfo.CurrentCulture);
+        Rewards.Show((int)result.Place);
         if (avatar is not null)
         {
             AvatarPicture.ShowAnew(avatar, account.icon, account.dbid);

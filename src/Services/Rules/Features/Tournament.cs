@@ -2,31 +2,35 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-/// <summary>The race for symbols against the other islanders.</summary>
+/// <summary>The race for symbols against the other islanders. Prizes of earlier races wait beside the one that runs.</summary>
 internal sealed class Tournament(Player player) : Feature<Tournament.State>(player, data => data.Tournament)
 {
+    private bool _isTellingResult;
+
     public static AccountPart Part { get; } = new AccountPart<Tournament>(player => player.Tournament)
     {
         Properties =
         {
-            ["t_symbols"] = tournament => tournament.Data.Symbols,
-            ["t_type"] = tournament => tournament.Data.Type,
-            ["t_id"] = tournament => tournament.Data.Id,
+            ["t_symbols"] = tournament => tournament._isTellingResult || tournament.Data.CurrentId == 0 ? tournament.Waiting?.Symbols ?? 0 : tournament.Data.Symbols,
+            ["t_type"] = tournament => tournament.Waiting?.Type ?? tournament.Data.CurrentType,
+            ["t_id"] = tournament => tournament.Waiting?.Id ?? tournament.Data.CurrentId,
             ["tc_type"] = tournament => tournament.Data.CurrentType,
             ["tc_id"] = tournament => tournament.Data.CurrentId,
         },
         Requests =
         {
             { "reqTournamentBoard", tournament => tournament.ShowBoard() },
-            { "reqOldTournamentPlaceByID", tournament => tournament.Call("onReqOldTournamentPlaceByID", tournament.Data.Place) },
+            { "reqOldTournamentPlaceByID", tournament => tournament.TellResult("onReqOldTournamentPlaceByID") },
             { "reqUseTournamentReward", (Tournament tournament, ulong _, int _) => tournament.Claim() },
         },
     };
 
-    /// <summary>A result not yet claimed keeps the player out of the next tournament.</summary>
-    public bool IsInTournament => Data.CurrentId != 0 && Data.Id == Data.CurrentId && Player.Tutorial.IsBaseDone;
+    public bool IsInTournament => Data.CurrentId != 0 && Player.Tutorial.IsBaseDone;
 
-    public GameTournament? Row => IsInTournament ? RowOf(Data.Type) : null;
+    public GameTournament? Row => IsInTournament ? RowOf(Data.CurrentType) : null;
+
+    /// <summary>The result whose prize is the next to be claimed.</summary>
+    private Result? Waiting => Data.Results.FirstOrDefault();
 
     /// <summary>By type: the event itself may have left the settings while the player was away.</summary>
     private GameTournament? RowOf(int type) => Settings.tournaments.Find(row => row.type == type);
@@ -45,73 +49,61 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
             {
                 Data.CurrentId = running.id;
                 Data.CurrentType = row.type;
-                Join();
                 PushAll();
                 Call("setTournamentStarted");
             }
         }
 
-        KeepResultFindable();
+        KeepResultsFindable();
     }
 
     private void End()
     {
-        var ended = Data.CurrentId;
-        Data.CurrentId = 0;
-        Data.CurrentType = 0;
-        Player.Events.Spend(ended);
-        var hasPlayed = Data.Id == ended;
-        var hasResult = hasPlayed && Data.Symbols >= (RowOf(Data.Type)?.start_trigger_amount ?? int.MaxValue);
-        if (hasResult)
+        var result = new Result(Data.CurrentId, Data.CurrentType, Data.Symbols, Data.Boxes, PlaceIn(Places(Data.CurrentId, 1)));
+        var isPlaced = Data.Symbols >= (RowOf(Data.CurrentType)?.start_trigger_amount ?? int.MaxValue);
+        if (isPlaced)
         {
-            Data.Place = PlaceIn(Places(ended, 1));
+            Data.Results.Add(result);
 
             // Next time the others are as good as he was, and a little better if he was good.
             Data.Pace = Math.Max(StartValues.TournamentPace / 4, (Data.Pace + Data.Symbols) / 2);
         }
-        else if (hasPlayed)
-        {
-            Data.Id = 0;
-            Data.Type = 0;
-        }
 
+        Player.Events.Spend(Data.CurrentId);
+        (Data.CurrentId, Data.CurrentType, Data.Symbols, Data.Boxes) = (0, 0, 0, 0);
         PushAll();
         Call("setTournamentFinished");
-        if (hasResult)
+        if (isPlaced)
         {
-            Call("setTournamentResult", Data.Place);
+            TellResult("setTournamentResult");
         }
+    }
+
+    /// <summary>The client keeps the symbols that it knows when it hears of a place; those of a race that runs come after them.</summary>
+    private void TellResult(string call)
+    {
+        _isTellingResult = true;
+        Push("t_symbols");
+        Call(call, Waiting?.Place ?? 0);
+        _isTellingResult = false;
+        Push("t_symbols");
     }
 
     /// <summary>
     /// The client finds a result's prize by the tournament's event. When the settings no longer hold that one, the last of
     /// the same kind stands for it.
     /// </summary>
-    private void KeepResultFindable()
+    private void KeepResultsFindable()
     {
-        var id = Data.Id;
-        if (id == 0 || id == Data.CurrentId || Settings.events.Exists(entry => entry.id == id))
+        for (var i = 0; i < Data.Results.Count; i++)
         {
-            return;
-        }
-
-        var key = RowOf(Data.Type)?.event_key;
-        if (Settings.events.FindLast(entry => entry.event_key == key && entry.end_time <= Now) is { } last)
-        {
-            Data.Id = last.id;
-            Push("t_id");
-        }
-    }
-
-    private void Join()
-    {
-        if (Data.Id == 0)
-        {
-            Data.Id = Data.CurrentId;
-            Data.Type = Data.CurrentType;
-            Data.Symbols = 0;
-            Data.Boxes = 0;
-            Data.Place = 0;
+            var result = Data.Results[i];
+            if (!Settings.events.Exists(entry => entry.id == result.Id)
+                && Settings.events.FindLast(entry => entry.event_key == RowOf(result.Type)?.event_key && entry.end_time <= Now) is { } last)
+            {
+                Data.Results[i] = result with { Id = last.id };
+                Push("t_id");
+            }
         }
     }
 
@@ -135,16 +127,11 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
         Push("t_symbols");
 
         // A box flies out only after symbols have flown in, and those of strikes do not fly.
-        while (from == EFrom.spin && TakeBox(row) is { } box)
+        while (from == EFrom.spin && Data.Boxes < row.main_progress_reward.Count && Data.Symbols >= row.main_progress_reward[Data.Boxes].amount)
         {
-            Player.Rewards.Give(SettingRewardType.Tournament_progress, box);
+            Player.Rewards.Give(SettingRewardType.Tournament_progress, row.main_progress_reward[Data.Boxes++].ureward);
         }
     }
-
-    private UReward? TakeBox(GameTournament row) =>
-        Data.Boxes < row.main_progress_reward.Count && Data.Symbols >= row.main_progress_reward[Data.Boxes].amount
-            ? row.main_progress_reward[Data.Boxes++].ureward
-            : null;
 
     private List<(ulong Id, uint Symbols)> Places(int eventId, double passed) =>
         [.. Bots.Regular.Select(id => (id, Bots.Symbols(id, eventId, passed, Data.Pace)))
@@ -155,10 +142,9 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
 
     private void ShowBoard()
     {
-        var id = Data.Id;
-        var entry = Settings.events.Find(row => row.id == id);
+        var entry = Settings.events.Find(row => row.id == Data.CurrentId);
         var passed = entry is null ? 1 : Math.Clamp((Now - entry.start_time) / (double)(entry.end_time - entry.start_time), 0, 1);
-        var places = Places(id, passed);
+        var places = Places(Data.CurrentId, passed);
         Call(
             "onReqTournamentBoard",
             places.Take(Leaders.BoardLength).Select(place => Leaders.ToPlace(Player.Look(place.Id)!, "symbols", place.Symbols)),
@@ -168,36 +154,36 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
     /// <summary>The place is the one kept here; what the client sends is not read.</summary>
     private void Claim()
     {
-        if (Data.Id == 0 || Data.Id == Data.CurrentId)
+        if (Waiting is not { } result)
         {
             return;
         }
 
-        if (RowOf(Data.Type) is { } row)
+        Data.Results.RemoveAt(0);
+        if (RowOf(result.Type) is { } row)
         {
             var places = row.reward_id_by_place;
-            Player.Rewards.Draw(CollectPrize((places.Find(prize => prize.place == Data.Place) ?? places[^1]).ureward, row));
-        }
-
-        Data.Id = 0;
-        Data.Type = 0;
-        Data.Symbols = 0;
-        if (Data.CurrentId != 0)
-        {
-            Join();
+            Player.Rewards.Draw(CollectPrize((places.Find(prize => prize.place == result.Place) ?? places[^1]).ureward, BoxesLeft(row, result)));
         }
 
         PushAll();
+        if (Waiting is not null)
+        {
+            TellResult("setTournamentResult");
+        }
     }
 
+    /// <summary>Boxes that the last strikes reached.</summary>
+    private static IEnumerable<UReward> BoxesLeft(GameTournament row, Result result) =>
+        row.main_progress_reward.Skip(result.Boxes).TakeWhile(box => result.Symbols >= box.amount).Select(box => box.ureward);
+
     /// <summary>Coins and spins fly from the popup, so they are one reward, and the capsule that opens after it is another.</summary>
-    private List<Reward> CollectPrize(UReward prize, GameTournament row)
+    private List<Reward> CollectPrize(UReward prize, IEnumerable<UReward> boxes)
     {
         const SettingRewardType type = SettingRewardType.tournament_place;
         List<Reward> rewards = [Player.Rewards.Collect(type, prize with { chest_amount = 0 })];
 
-        // Boxes that the last strikes reached.
-        while (TakeBox(row) is { } box)
+        foreach (var box in boxes)
         {
             foreach (var element in Player.Rewards.Collect(type, box).Elements)
             {
@@ -216,15 +202,17 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
 
     public sealed class State
     {
-        public int Id { get; set; }
-        public int Type { get; set; }
         public int CurrentId { get; set; }
         public int CurrentType { get; set; }
         public uint Symbols { get; set; }
         public int Boxes { get; set; }
-        public int Place { get; set; }
+
+        /// <summary>Earlier races whose prizes are still to be claimed, the oldest first.</summary>
+        public List<Result> Results { get; set; } = [];
 
         /// <summary>What the other islanders take as their measure in this tournament.</summary>
         public uint Pace { get; set; } = StartValues.TournamentPace;
     }
+
+    public sealed record Result(int Id, int Type, uint Symbols, int Boxes, int Place);
 }
