@@ -96,6 +96,11 @@ public sealed class PlayerStates : IPlayerStates
             data[feature] = part;
         }
 
+        // Which event a bonus belonged to was not known, so the one that offers it now is taken for it.
+        var islands = data["IslandBonus"]!["Wins"]?.AsArray().Select(island => (int)island!) ?? [];
+        data["IslandBonus"]!["Wins"] = new JsonObject(islands.Select(island => KeyValuePair.Create<string, JsonNode?>(
+            $"{island}", new JsonObject { ["Event"] = (int?)data["Events"]?["MarkEvents"]?[$"island_{island}"] ?? 0 })));
+
         // A result kept the player out of the next race then.
         var race = data["Tournament"]!.AsObject();
         race["Results"] = (int?)race["Id"] is null or 0 || (int?)race["Id"] == (int?)race["CurrentId"] ? new JsonArray() : new JsonArray(race.DeepClone());

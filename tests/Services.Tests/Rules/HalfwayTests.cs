@@ -43,7 +43,7 @@ public sealed class HalfwayTests
         var due = (long)(ulong)other.Properties["spins_add_time"];
         services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
         Assert.Null(await unlucky.Connection.Next());
-        await other.ExpectCall("setSpins");
+        await other.Connection.Expect("Client_onUpdatePropertys");
     }
 
     private static Task<Fixture> Start(Fault fault) => Fixture.Start(options => options with

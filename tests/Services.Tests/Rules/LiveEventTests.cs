@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Velmora.GameData;
 
 namespace Velmora.Services.Tests;
@@ -14,7 +15,11 @@ public class LiveEventTests
     [InlineData("reqVideoViewCompleted", "setSpins spins drawReward", 9, 1)]
     public void AnswersComeInTheOrderTheScreensRead(string request, string order, params object[] args)
     {
-        var (_, client) = Start(data => (data["Gifts"]!["Push"], data["Gifts"]!["MissingResourcesTime"]) = (new System.Text.Json.Nodes.JsonArray(1), 0));
+        var (_, client) = Start(data =>
+        {
+            (data["Gifts"]!["Push"], data["Gifts"]!["MissingResourcesTime"]) = (new JsonArray(1), 0);
+            data["IslandBonus"]!["Wins"] = new JsonObject { ["1"] = new JsonObject { ["Event"] = data["Events"]!["MarkEvents"]!["island_1"]!.DeepClone() } };
+        });
         client.Ask(request, args);
         var places = order.Split(' ').Select(name => client.Pushed.IndexOf(name)).ToList();
         Assert.True(places[0] >= 0 && places.SequenceEqual(places.Order()) && places.Distinct().Count() == places.Count, string.Join(' ', client.Pushed));
@@ -91,7 +96,39 @@ public class LiveEventTests
         static ulong Bits(TestClient client) => Convert.ToUInt64(((IReadOnlyList<object>)client.Properties["bit_storage"])[1]);
     }
 
-    private static (TestGame Game, TestClient Client) Start(Action<System.Text.Json.Nodes.JsonNode>? change = null, Action<SettingsDocument>? design = null)
+    [Fact]
+    public void ABonusOfLastWeekLeavesThisWeeksOpen()
+    {
+        var (game, client) = Start();
+        var coins = Win();
+        GoTo(game, Next(game, GameEventType.Island, "island_1").start_time + 60);
+        Assert.True(client.Ask("reqIslandEventComplete", true, 1)["coins"] > coins);
+        coins = Win();
+        Assert.True(client.Ask("reqIslandEventComplete", true, 1)["coins"] > coins);
+
+        // Nothing was won: the popup may close, and nothing flies.
+        coins = client["coins"];
+        client.Ask("reqIslandEventComplete", true, 2);
+        Assert.Empty((IEnumerable<object>)client.Record("drawReward")["elements"]);
+        Assert.Equal(coins, client["coins"]);
+
+        long Win()
+        {
+            if (!game.Settings.events.Exists(entry => entry.event_key == "island_1" && entry.start_time <= Now() && Now() < entry.end_time))
+            {
+                GoTo(game, Next(game, GameEventType.Island, "island_1").start_time + 60);
+            }
+
+            client.Ask("cheatsLevelUp");
+            game.Rewrite(data => data["Village"]!["Buildings"] = 0x45555);
+            client.Login();
+            return client.Ask("cheatsSetCoins", 500_000_000).Ask("reqBuildingUp", 4, 0x45555)["coins"];
+        }
+
+        long Now() => game.Clock.GetUtcNow().ToUnixTimeSeconds();
+    }
+
+    private static (TestGame Game, TestClient Client) Start(Action<JsonNode>? change = null, Action<SettingsDocument>? design = null)
     {
         var game = new TestGame(design);
         game.Login();

@@ -58,7 +58,7 @@ public class PlayerStatesTests
 
     private static IEnumerable<string> Values(JsonNode? node) => node switch
     {
-        JsonObject record => record.SelectMany(entry => Values(entry.Value)),
+        JsonObject record => record.SelectMany(entry => Values(entry.Value).Concat(char.IsDigit(entry.Key[0]) ? [entry.Key] : [])),
         JsonArray list => list.SelectMany(Values),
         _ => [node?.ToJsonString() ?? "null"],
     };

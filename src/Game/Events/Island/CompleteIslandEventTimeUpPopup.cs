@@ -23,7 +23,12 @@ public sealed class CompleteIslandEventTimeUpPopup : Popup
     {
         if (IsOpen && Core.Instance.localStorage?.user is { } storage)
         {
-            GameManager.account?.reqIslandEventComplete(false, storage.islandEvent.id);
+            // Once its event is over there is nothing to settle, and the next may offer the same island.
+            if (GameSettings.IsIslandEventOn(storage.islandEvent))
+            {
+                GameManager.account?.reqIslandEventComplete(false, storage.islandEvent.id);
+            }
+
             storage.islandEvent.Reset();
             storage.SaveAll();
             GameManager.account?.analyticsIslandBonusStatus(2, 0);

@@ -45,6 +45,10 @@ public sealed partial class GameSettings
 
     internal static int ServerNow => (int)(GameManager.account?.getServerTime() ?? 0);
 
+    /// <summary>The event in which the countdown began still runs.</summary>
+    internal static bool IsIslandEventOn(IslandEvent state) => GameManager.gameSettings?.events.Exists(entry => entry.type == GameEventType.Island
+        && entry.event_key == state.eventKey && entry.start_time <= state.lastSeenDate && ServerNow < entry.end_time) == true;
+
     internal static bool IsSettled(GameIsland island) => GameManager.account?.CheckBitStorageComplete(island.complete_slot, island.complete_mask) == true;
 
     internal List<GameIsland> IslandsOf(string eventKey) => islands.FindAll(island => island.event_key == eventKey);

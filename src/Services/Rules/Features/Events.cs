@@ -25,8 +25,8 @@ internal sealed class Events(Player player) : Feature<Events.State>(player, data
 
     public bool IsSpent(GameEvent entry) => Data.Spent.Contains(entry.id);
 
-    /// <summary>The event of this key that the player was offered last is over for him.</summary>
-    public void Spend(string eventKey) => Spend(Data.MarkEvents.GetValueOrDefault(eventKey));
+    /// <summary>The event of this key that the player was offered last; 0 when there was none.</summary>
+    public int Offered(string eventKey) => Data.MarkEvents.GetValueOrDefault(eventKey);
 
     public void Spend(int eventId)
     {

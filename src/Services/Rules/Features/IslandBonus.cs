@@ -16,20 +16,18 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
         },
     };
 
+    /// <summary>One win at a time: until it is collected, the client counts for no other.</summary>
     public void Win()
     {
         if (Game.ActiveEvent(GameEventType.Island) is { } running && Player.Village.ArrivedAt >= running.start_time
             && Settings.islands.Find(row => row.event_key == running.event_key && !Player.Events.IsMarked(row.complete_slot, row.complete_mask)) is { } island
-            && Now <= Player.Village.ArrivedAt + island.timer + IslandTolerance)
+            && Now <= Player.Village.ArrivedAt + island.timer + IslandTolerance
+            && Data.Wins.GetValueOrDefault(island.id) is null or { IsPaid: true })
         {
-            Data.Wins.Add(island.id);
+            Data.Wins[island.id] = new(running.id, IsPaid: false);
         }
     }
 
-    /// <summary>
-    /// Paid once. A client that claims again has lost the first answer: it is shown the same goods, because only they close
-    /// its popup.
-    /// </summary>
     private void Complete(bool isWon, int id)
     {
         if (Settings.islands.Find(row => row.id == id) is not { } island)
@@ -37,19 +35,57 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
             return;
         }
 
-        var isDue = Data.Wins.Remove(id);
         if (isWon)
         {
-            Player.Rewards.Draw(isDue ? Player.Rewards.Collect(SettingRewardType.reward_type_event_island, island.ureward) : Player.Rewards.Describe(SettingRewardType.reward_type_event_island, island.ureward));
+            Collect(island);
         }
+        else
+        {
+            // The client's time was up, and that is what the player saw.
+            Data.Wins.Remove(id);
+            Settle(island, Player.Events.Offered(island.event_key));
+        }
+    }
 
-        Player.Events.Spend(island.event_key);
-        Player.Events.Mark(island.complete_slot, island.complete_mask, isDone: true);
+    /// <summary>
+    /// Paid once. A client that claims again has lost the first answer: it is shown the same goods, because only they close
+    /// its popup. Who has not won sees that there is nothing.
+    /// </summary>
+    private void Collect(GameIsland island)
+    {
+        const SettingRewardType type = SettingRewardType.reward_type_event_island;
+        if (Data.Wins.GetValueOrDefault(island.id) is not { } win)
+        {
+            Player.Rewards.Draw(new Reward(type, ERewardSubType.None, []));
+        }
+        else if (win.IsPaid)
+        {
+            Player.Rewards.Draw(Player.Rewards.Describe(type, island.ureward));
+        }
+        else
+        {
+            Data.Wins[island.id] = win with { IsPaid = true };
+            Player.Rewards.Draw(Player.Rewards.Collect(type, island.ureward));
+            Settle(island, win.Event);
+        }
+    }
+
+    /// <summary>Only the event in which it began is over for the player: by now the next may offer the same island.</summary>
+    private void Settle(GameIsland island, int eventId)
+    {
+        Player.Events.Spend(eventId);
+        if (Player.Events.Offered(island.event_key) == eventId)
+        {
+            Player.Events.Mark(island.complete_slot, island.complete_mask, isDone: true);
+        }
     }
 
     public sealed class State
     {
-        /// <summary>Island bonuses won and not yet claimed.</summary>
-        public HashSet<int> Wins { get; set; } = [];
+        /// <summary>The last win at each island.</summary>
+        public Dictionary<int, BonusWin> Wins { get; set; } = [];
     }
+
+    /// <param name="Event">The event that offered the bonus.</param>
+    public sealed record BonusWin(int Event, bool IsPaid);
 }

@@ -54,7 +54,7 @@ internal sealed class Offers(Player player) : Feature<Offers.State>(player, data
         Player.Events.Mark(offer.complete_slot, offer.complete_mask, isDone: true);
         if (offer.event_key.Length > 0)
         {
-            Player.Events.Spend(offer.event_key);
+            Player.Events.Spend(Player.Events.Offered(offer.event_key));
         }
 
         if (offer.so_type == SpecialOfferType.FirstTime)
