@@ -47,6 +47,8 @@ public sealed class Arranger(Recipe recipe)
                 var instrument = _orchestra.Find(track.Play, track.With);
                 if (track.Damp && instrument.Sustain == 0)
                     instrument = instrument with { Sustain = 1, Release = 0.25f };
+                if (track.Damp)
+                    instrument = Evened(instrument);
                 var events = Events(part, track.Unit, score.Bar);
                 var partLength = events.Sum(e => e.Length);
                 if (partLength == 0 || length % partLength != 0)
@@ -73,6 +75,15 @@ public sealed class Arranger(Recipe recipe)
             start += length;
         }
         return (notes, start * sixteenth);
+    }
+
+    /// <summary>Struck notes fade while blown ones last: whoever has the melody is as loud over a whole note.</summary>
+    private static Instrument Evened(Instrument instrument)
+    {
+        const float note = 0.4f;
+        var wanted = instrument.Gain - 20;
+        var heard = Loudness.Measure(new Voice(instrument, Recipe.Rate).Play(76, note, 1), Recipe.Rate, note);
+        return instrument with { Gain = instrument.Gain + wanted - heard };
     }
 
     private static float Gain(float decibels) => MathF.Pow(10, decibels / 20);

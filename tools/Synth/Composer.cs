@@ -15,7 +15,7 @@ public static class Composer
     /// <summary>Who waits in a section; all others play.</summary>
     private static readonly Dictionary<string, string[]> Waiting = new()
     {
-        ["A"] = ["figure", "pad", "boom", "tock"],
+        ["A"] = ["pad", "tock"],
         ["A2"] = ["pad"],
         ["B"] = ["boom"],
         ["A3"] = [],
@@ -42,12 +42,13 @@ public static class Composer
             var played = parts.Where(p => p.Value != "" && !waiting.Contains(p.Key)).ToDictionary();
             if (name == "B")
             {
-                played["second"] = Write(bridge);
+                played["lead"] = Write(bridge);
                 played["echo"] = Write(melody.Echo(bridge));
             }
             else
             {
-                played["lead"] = Write(name == "A" ? theme : adorned);
+                // The tune goes round: a band that passes it on is heard as more than one that repeats it.
+                played[name == "A2" ? "second" : "lead"] = Write(name == "A" ? theme : adorned);
                 if (name == "A3")
                     played["below"] = Write(melody.Below(adorned, home));
             }

@@ -7,7 +7,7 @@ public static class SoundCheck
     {
         var seconds = sound.Length / (float)Recipe.Rate;
         var music = recipe.Music is not null;
-        var (shortest, longest) = music ? (20f, 90f) : (0.03f, 8f);
+        var (shortest, longest) = music ? (20f, 180f) : (0.03f, 8f);
         if (seconds < shortest || seconds > longest)
             throw new FormatException($"lasts {seconds:0.00} s; allowed are {shortest} to {longest} s");
 

@@ -8,7 +8,7 @@ public sealed record Tune
     /// <summary>Who plays: a name from bands.json.</summary>
     public string Band { get; init; } = "";
 
-    /// <summary>Such as "D major" or "E dorian".</summary>
+    /// <summary>Such as "G major" or "D dorian". Fanfares sound over every village, so C, E and G belong to its key.</summary>
     public string Key { get; init; } = "C major";
 
     public float Bpm { get; init; } = 100;

@@ -59,7 +59,8 @@ internal sealed class Mixer
 
     /// <summary>Starts a voice and returns its number.</summary>
     /// <param name="soundsOn">Also while all others halt.</param>
-    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false)
+    /// <param name="from">The second of the clip at which it begins.</param>
+    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0)
     {
         lock (_lock)
         {
@@ -78,6 +79,7 @@ internal sealed class Mixer
                 SoundsOn = soundsOn,
                 Fade = fadeIn > 0 ? 0 : 1,
                 Started = _time,
+                Position = from * clip.Rate,
                 // No two coins ring alike.
                 Speed = others == 0 ? 1 : 0.97f + (0.06f * (_lastId * 0.618f % 1)),
             };
@@ -106,14 +108,12 @@ internal sealed class Mixer
         }
     }
 
-    public void SetPaused(long id, bool paused)
+    /// <summary>The second that a voice has reached.</summary>
+    public float Place(long id)
     {
         lock (_lock)
         {
-            if (Find(id) is >= 0 and var at)
-            {
-                _voices[at].Paused = paused;
-            }
+            return Find(id) is >= 0 and var at ? (float)(_voices[at].Position / _voices[at].Clip!.Rate) : 0;
         }
     }
 

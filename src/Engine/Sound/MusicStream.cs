@@ -11,11 +11,14 @@ namespace Velmora.Engine;
 /// The file: "Opus", the frames of the piece, the frames to drop from the start of what is decoded, then packets of 20 ms
 /// with their lengths. The dropped frames are the piece's own end, which brings the decoder into the state in which it goes round.
 /// </remarks>
-internal sealed class MusicStream(string name, int length, Func<byte[]?> read) : IThreadPoolWorkItem
+internal sealed class MusicStream(string name, int length, Func<byte[]?> read, int from = 0) : IThreadPoolWorkItem
 {
     public const int HeadSize = 12;
 
     private const int PacketFrames = 960;
+
+    /// <summary>Packets after which a decoder that begins in the middle sounds as if it had heard all.</summary>
+    private const int Warmup = 4;
 
     /// <summary>A power of two, so that places in the ring are cut out by a mask.</summary>
     private const int RingFrames = 1 << 16;
@@ -23,6 +26,9 @@ internal sealed class MusicStream(string name, int length, Func<byte[]?> read) :
     private readonly short[] _ring = new short[RingFrames * 2];
     private readonly short[] _packet = new short[PacketFrames * 2];
     private IOpusDecoder? _decoder;
+
+    /// <summary>Frames before this one are dropped: after the first round, only those that lead in.</summary>
+    private int _from = from;
     private byte[]? _file;
     private int _at;
     private int _frame;
@@ -95,20 +101,27 @@ internal sealed class MusicStream(string name, int length, Func<byte[]?> read) :
             _decoder.ResetState();
             _frame = -BinaryPrimitives.ReadInt32LittleEndian(_file.AsSpan(8));
             _at = HeadSize;
+            while (_frame + ((Warmup + 1) * PacketFrames) <= _from)
+            {
+                _at += 2 + PacketSize();
+                _frame += PacketFrames;
+            }
         }
 
-        var size = BinaryPrimitives.ReadUInt16LittleEndian(_file.AsSpan(_at));
+        var size = PacketSize();
         _decoder.Decode(_file.AsSpan(_at + 2, size), _packet, PacketFrames);
         _at += 2 + size;
-        var first = Math.Clamp(-_frame, 0, PacketFrames);
+        var first = Math.Clamp(_from - _frame, 0, PacketFrames);
         var last = Math.Min(PacketFrames, length - _frame);
         Keep(_packet.AsSpan(first * 2, (last - first) * 2));
         _frame += PacketFrames;
         if (_frame >= length)
         {
-            _at = 0;
+            (_at, _from) = (0, 0);
         }
     }
+
+    private int PacketSize() => BinaryPrimitives.ReadUInt16LittleEndian(_file.AsSpan(_at));
 
     private void Keep(ReadOnlySpan<short> samples)
     {

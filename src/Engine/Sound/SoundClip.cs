@@ -27,11 +27,12 @@ public sealed class SoundClip
     internal short[]? Samples => _samples;
 
     /// <summary>Gets the sound ready to be heard; music comes as a stream, anew for each time it plays.</summary>
-    internal MusicStream? Load()
+    /// <param name="from">The second at which music begins.</param>
+    internal MusicStream? Load(float from = 0)
     {
         if (_form.IsMusic)
         {
-            var music = new MusicStream(Name, Frames, _read);
+            var music = new MusicStream(Name, Frames, _read, (int)(from * Rate));
             music.KeepAhead();
             return music;
         }

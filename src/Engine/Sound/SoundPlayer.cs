@@ -1,7 +1,8 @@
 namespace Velmora.Engine;
 
 /// <summary>A sound that was started.</summary>
-public readonly record struct PlayedSound(string Name, float Volume, bool Loop, long Frame);
+/// <param name="From">The second at which it began.</param>
+public readonly record struct PlayedSound(string Name, float Volume, bool Loop, long Frame, float From = 0);
 
 /// <summary>All sound of a stage. Without a sound device everything runs the same, unheard.</summary>
 public sealed class SoundPlayer
@@ -114,15 +115,15 @@ public sealed class SoundPlayer
 
     public void StopAll() => Mixer.StopAll();
 
-    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false)
+    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0)
     {
         if (_played.Count == KeptPlays)
         {
             _played.Dequeue();
         }
 
-        _played.Enqueue(new PlayedSound(clip.Name, volume, loop, _stage.Clock.Frame));
-        return Mixer.Start(clip, IsHeard ? clip.Load() : null, owner, volume, loop, fadeIn, soundsOn);
+        _played.Enqueue(new PlayedSound(clip.Name, volume, loop, _stage.Clock.Frame, from));
+        return Mixer.Start(clip, IsHeard ? clip.Load(from) : null, owner, volume, loop, fadeIn, soundsOn, from);
     }
 
     internal void Update()

@@ -11,7 +11,9 @@ public sealed class SoundSource
     private long _track;
     private float _volume = 1f;
     private bool _loop;
-    private bool _paused;
+
+    /// <summary>Where a paused track goes on.</summary>
+    private float _place;
 
     internal SoundSource(SoundPlayer player) => _player = player;
 
@@ -54,49 +56,39 @@ public sealed class SoundSource
     public bool SoundsOn { get; init; }
 
     /// <summary>The track sounds: it was started, is not paused and has not ended.</summary>
-    public bool IsPlaying => !_paused && _player.Mixer.IsPlaying(_track);
+    public bool IsPlaying => _player.Mixer.IsPlaying(_track);
+
+    /// <summary>How many seconds of the track have been heard.</summary>
+    public float Place => IsPlaying ? _player.Mixer.Place(_track) : _place;
 
     /// <summary>Plays the track from its start, or goes on with a paused one.</summary>
-    public void Play()
+    public void Play(float fadeIn = 0)
     {
-        if (_paused && _player.Mixer.IsPlaying(_track))
-        {
-            _paused = false;
-            _player.Mixer.SetPaused(_track, false);
-            return;
-        }
-
+        var place = _place;
         Stop();
-        if (_clip is not null)
-        {
-            _track = _player.Start(_clip, this, _volume, _loop, soundsOn: SoundsOn);
-        }
+        Start(fadeIn, place);
     }
 
-    public void Pause()
+    public void Pause(float fadeOut = 0)
     {
-        _paused = _player.Mixer.IsPlaying(_track);
-        _player.Mixer.SetPaused(_track, true);
+        var place = Place;
+        Stop(fadeOut);
+        _place = place;
     }
 
-    public void Stop()
+    public void Stop(float fadeOut = 0)
     {
-        _player.Mixer.Stop(_track);
-        _track = 0;
-        _paused = false;
+        _player.Mixer.Stop(_track, fadeOut);
+        (_track, _place) = (0, 0);
     }
 
     /// <summary>Fades the track out while another one comes in.</summary>
-    public void CrossTo(SoundClip? clip, float seconds)
+    /// <param name="from">The second at which the other one begins.</param>
+    public void CrossTo(SoundClip? clip, float seconds, float from = 0)
     {
-        _player.Mixer.Stop(_track, seconds);
-        _track = 0;
-        _paused = false;
+        Stop(seconds);
         _clip = clip;
-        if (clip is not null)
-        {
-            _track = _player.Start(clip, this, _volume, _loop, seconds, SoundsOn);
-        }
+        Start(seconds, from);
     }
 
     /// <summary>Plays a sound once, over everything else that this source plays.</summary>
@@ -110,4 +102,12 @@ public sealed class SoundSource
 
     /// <summary>Stops what <see cref="PlayOnce"/> started.</summary>
     public void StopEffects() => _player.Mixer.StopAll(_effects);
+
+    private void Start(float fadeIn, float from)
+    {
+        if (_clip is not null)
+        {
+            _track = _player.Start(_clip, this, _volume, _loop, fadeIn, SoundsOn, from);
+        }
+    }
 }

@@ -23,16 +23,17 @@ internal struct Voice
     /// <summary>A little more or less than 1 makes it higher or deeper.</summary>
     public float Speed;
 
+    /// <summary>In the frames of its clip.</summary>
+    public double Position;
+
     public float Fade;
     public bool Loop;
-    public bool Paused;
 
     /// <summary>Does not halt with all others.</summary>
     public bool SoundsOn;
 
     public bool Ending;
 
-    private double _position;
     private float _fadeTarget;
     private float _fadeASecond;
 
@@ -54,7 +55,7 @@ internal struct Voice
     /// <param name="allHalt">Everything is paused.</param>
     public bool Add(Span<float> buffer, float room, bool allHalt)
     {
-        var isPaused = Paused || (allHalt && !SoundsOn);
+        var isPaused = allHalt && !SoundsOn;
         var frames = buffer.Length / 2;
         Music?.KeepAhead();
         var samples = Clip!.Samples;
@@ -79,9 +80,9 @@ internal struct Voice
 
     private bool AddMusic(Span<float> buffer, MusicStream music, float change)
     {
-        var left = Loop ? int.MaxValue : Clip!.Frames - (int)_position;
+        var left = Loop ? int.MaxValue : Clip!.Frames - (int)Position;
         music.Add(buffer[..(2 * Math.Min(buffer.Length / 2, left))], Heard * ToUnit, change * ToUnit);
-        _position = (_position + (buffer.Length / 2)) % Clip!.Frames;
+        Position = (Position + (buffer.Length / 2)) % Clip!.Frames;
         return left > buffer.Length / 2;
     }
 
@@ -92,7 +93,7 @@ internal struct Voice
         var step = (double)Clip.Rate / Mixer.Rate * Speed;
         for (var i = 0; i < buffer.Length / 2; i++)
         {
-            var at = (int)_position;
+            var at = (int)Position;
             if (at >= length)
             {
                 if (!Loop || length == 0)
@@ -100,12 +101,12 @@ internal struct Voice
                     return false;
                 }
 
-                _position -= length;
-                at = (int)_position;
+                Position -= length;
+                at = (int)Position;
             }
 
             var next = at + 1 < length ? at + 1 : Loop ? 0 : at;
-            var between = (float)(_position - at);
+            var between = (float)(Position - at);
             var gain = (Heard + (change * i)) * ToUnit;
             if (stereo)
             {
@@ -119,7 +120,7 @@ internal struct Voice
                 buffer[(2 * i) + 1] += sample;
             }
 
-            _position += step;
+            Position += step;
         }
 
         return true;
@@ -127,22 +128,22 @@ internal struct Voice
 
     public bool Skip(int frames, bool allHalt)
     {
-        if (Paused || (allHalt && !SoundsOn))
+        if (allHalt && !SoundsOn)
         {
             return !Ending;
         }
 
         Glide(frames);
         Heard = Volume * Fade;
-        _position += frames * (double)Clip!.Rate / Mixer.Rate;
-        if (_position >= Clip.Frames)
+        Position += frames * (double)Clip!.Rate / Mixer.Rate;
+        if (Position >= Clip.Frames)
         {
             if (!Loop || Clip.Frames == 0)
             {
                 return false;
             }
 
-            _position %= Clip.Frames;
+            Position %= Clip.Frames;
         }
 
         return !Ending || Fade > 0;

@@ -3,7 +3,7 @@ namespace Velmora.Game;
 /// <summary>Music: one loop for the slot machine, attacks and raids; a play list of two tracks for each village.</summary>
 public sealed partial class AudioController
 {
-    /// <summary>Seconds in which one village track gives way to the next.</summary>
+    /// <summary>Seconds in which one piece gives way to the next.</summary>
     private const float TrackCrossing = 0.4f;
 
     private readonly List<SoundClip> _currentLocationAudio = [];
@@ -14,6 +14,12 @@ public sealed partial class AudioController
     private bool _locationSoundtrackIsPlaying;
     private string _currentSoundtrackName = "";
 
+    /// <summary>Where the music of the last village broke off: a short visit hears more than its beginning.</summary>
+    private (string Village, int Track, float Place) _left = ("", 0, 0);
+
+    /// <summary>Where the slot machine's music waits while an attack or a raid has its own.</summary>
+    private float _slotPlace;
+
     public void PlayLoopSoundtrackByType(SoundtrackType type)
     {
         if (!_isMusicOn || _soundracksData?.GetSoundtrackByType(type) is not { } name)
@@ -21,9 +27,27 @@ public sealed partial class AudioController
             return;
         }
 
-        loopAudio.Clip = Stage.Sound.Clip(name);
-        if (!loopAudio.IsPlaying)
+        var clip = Stage.Sound.Clip(name);
+        if (loopAudio.Clip == clip)
         {
+            if (!loopAudio.IsPlaying)
+            {
+                loopAudio.Play(TrackCrossing);
+            }
+
+            return;
+        }
+
+        var slot = _soundracksData.GetSoundtrackByType(SoundtrackType.Slot);
+        _slotPlace = loopAudio.Clip?.Name == slot ? loopAudio.Place : _slotPlace;
+        if (name == slot)
+        {
+            loopAudio.CrossTo(clip, TrackCrossing, _slotPlace);
+        }
+        else
+        {
+            // A strike begins with its first beat.
+            loopAudio.Clip = clip;
             loopAudio.Play();
         }
     }
@@ -71,7 +95,7 @@ public sealed partial class AudioController
             return;
         }
 
-        loopAudio.Pause();
+        loopAudio.Pause(TrackCrossing);
         _currentLocationAudio.Clear();
         var own = LocationClip(world, location);
         var first = own ?? Base(SoundtrackType.LocationBase_1);
@@ -83,13 +107,18 @@ public sealed partial class AudioController
 
         _currentLocationAudio.AddRange([first, second]);
         _currentSoundtrackName = first.Name;
-        _currentSoundtrackIndex = 0;
         _canPlayLocationSoundtrack = _locationSoundtrackIsPlaying = true;
-        PlayNextLocationTrack();
+        (_currentSoundtrackIndex, var place) = _left.Village == first.Name ? (_left.Track, _left.Place) : (0, 0);
+        PlayNextLocationTrack(place);
     }
 
     public void StopLocationSoundtrack()
     {
+        if (_locationSoundtrackIsPlaying)
+        {
+            _left = (_currentSoundtrackName, 1 - _currentSoundtrackIndex, soundtrackOneShotAudio.Place);
+        }
+
         _nextTrack?.Stop();
         _locationSoundtrackIsPlaying = _canPlayLocationSoundtrack = false;
         _currentLocationAudio.Clear();
@@ -156,7 +185,8 @@ public sealed partial class AudioController
         DoSound(LocationClip(world, location), world, location);
     }
 
-    private void PlayNextLocationTrack()
+    /// <param name="from">The second at which it begins.</param>
+    private void PlayNextLocationTrack(float from)
     {
         if (!_canPlayLocationSoundtrack)
         {
@@ -164,9 +194,9 @@ public sealed partial class AudioController
         }
 
         var clip = _currentLocationAudio[_currentSoundtrackIndex];
-        soundtrackOneShotAudio.CrossTo(clip, TrackCrossing);
+        soundtrackOneShotAudio.CrossTo(clip, TrackCrossing, from);
         _currentSoundtrackIndex = 1 - _currentSoundtrackIndex;
         _nextTrack?.Stop();
-        _nextTrack = After(clip.Length, PlayNextLocationTrack);
+        _nextTrack = After(clip.Length - from, () => PlayNextLocationTrack(0));
     }
 }

@@ -131,6 +131,18 @@ public sealed class SoundTests : IDisposable
         source.Volume = 0.5f;
         Mix();
         Assert.Equal(0.125f, Mix().Last(), 3);
+
+        // A pause is no cut either.
+        source.Pause(0.1f);
+        Assert.InRange(Mix().Last(), 0.1f, 0.12f);
+        for (var i = 0; i < 10; i++)
+        {
+            Mix();
+        }
+
+        Assert.Equal(0, Mix().Last());
+        source.Play(0.1f);
+        Assert.InRange(Mix().Last(), 0.005f, 0.02f);
     }
 
     [Fact]

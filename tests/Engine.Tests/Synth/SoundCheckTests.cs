@@ -67,5 +67,15 @@ public class SoundCheckTests
         Assert.All(first.Zip(second, (a, b) => MathF.Abs(a - b)), difference => Assert.InRange(difference, 0, 0.002f));
         float Step(int frame) => MathF.Abs(heard[2 * frame] - heard[2 * frame - 2]);
         Assert.InRange(Step(length), 0, Enumerable.Range(length - 4800, 4800).Max(Step));
+
+        // Begun in the middle, it sounds as it does there for who has heard it all.
+        const int middle = 21 * Rate + 123;
+        var late = new MusicStream("tune", length, () => file, middle);
+        late.KeepAhead();
+        Assert.True(SpinWait.SpinUntil(() => late.Ready >= 4800, TimeSpan.FromSeconds(20)));
+        var there = new float[2 * 4800];
+        late.Add(there, 1 / 32768f, 0);
+        Assert.True(there.Max(MathF.Abs) > 0.01f);
+        Assert.All(there.Zip(heard[(2 * middle)..], (a, b) => MathF.Abs(a - b)), difference => Assert.InRange(difference, 0, 0.002f));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.Engine;
 using Velmora.Tests;
 using static Velmora.Game.WindowsManager;
 
@@ -191,9 +192,17 @@ public sealed class StripTests : IDisposable
     public void Each_place_has_its_music_and_the_switches_hold()
     {
         var audio = AudioController.Instance!;
-        Assert.Equal("slot_soundtrack", LastLongSound());
+        Assert.Equal("slot_soundtrack", LastLongSound().Name);
         _game.Tap("ISLAND").Seconds(1);
-        Assert.Contains("L_C_soundtrack_meta_w0_l0", LastLongSound(), StringComparison.Ordinal);
+        Assert.Contains("L_C_soundtrack_meta_w0_l0", LastLongSound().Name, StringComparison.Ordinal);
+        Assert.Equal(0, LastLongSound().From);
+
+        // Who comes back hears how it goes on, in the village as at the machine.
+        _game.Seconds(3).Tap("SLOT").Seconds(1);
+        Assert.Equal("slot_soundtrack", LastLongSound().Name);
+        Assert.InRange(LastLongSound().From, 0.1f, 30);
+        _game.Tap("ISLAND").Seconds(1);
+        Assert.InRange(LastLongSound().From, 3, 5);
 
         audio.SwitchMusic(false);
         audio.SwitchSound(false);
@@ -205,11 +214,17 @@ public sealed class StripTests : IDisposable
             sound => sound.Frame > before && (sound.Name is "slot_soundtrack" or "sfx_swipe_windows"));
 
         audio.SwitchMusic(true);
-        Assert.Equal("slot_soundtrack", LastLongSound());
+        Assert.Equal("slot_soundtrack", LastLongSound().Name);
+        _game.Seconds(2);
+        audio.PlayLoopSoundtrackByType(SoundtrackType.Attack);
+        Assert.Equal(("attack_soundtrack", 0), (LastLongSound().Name, LastLongSound().From));
+        _game.Seconds(4);
+        audio.PlayLoopSoundtrackByType(SoundtrackType.Slot);
+        Assert.InRange(LastLongSound().From, 1.9f, 2.1f);
         Assert.True(_game.Core.localStorage is { isMusicOn: true, isSoundsOn: false });
     }
 
-    private string LastLongSound() => _game.Stage.Sound.Played.Last(sound => _game.Stage.Sound.Clip(sound.Name)!.Length > 20).Name;
+    private PlayedSound LastLongSound() => _game.Stage.Sound.Played.Last(sound => _game.Stage.Sound.Clip(sound.Name)!.Length > 20);
 
     private void AssertShows(States page)
     {
