@@ -65,6 +65,20 @@ public class StorageTests
         Assert.Equal((1UL, 4UL), (await Launch(services, "one"), await Launch(services, "two")));
     }
 
+    /// <summary>The program was killed when the new file was complete, and the damaged one still in its place.</summary>
+    [Fact]
+    public async Task ARestorationThatWasCutOffIsFinished()
+    {
+        await using var services = await Fixture.Start();
+        await Launch(services, "one");
+        await services.Restart(() =>
+        {
+            File.Move(services.FilePath("players.db"), services.FilePath("players.db.restored"));
+            return File.WriteAllTextAsync(services.FilePath("players.db"), "rubbish");
+        });
+        Assert.Equal((Restoration.None, 2UL), (services.Host.Restoration, await Launch(services, "one")));
+    }
+
     [Fact]
     public async Task PlayersOfAnOlderFormAreCarriedOnAndKeptAsTheyWere()
     {

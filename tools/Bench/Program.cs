@@ -8,6 +8,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["messages"] = Messages.Run,
     ["start"] = Start.Run,
     ["players"] = Players.Run,
+    ["kills"] = Kills.Run,
     ["screens"] = Screens.Run,
     ["places"] = Places.Run,
     ["journey"] = Journey.Run,

@@ -18,6 +18,9 @@ internal sealed class GameWorld : IAsyncDisposable
     private readonly SemaphoreSlim _gate = new(1, 1);
     private readonly Dictionary<ulong, Session> _sessions = [];
     private readonly Dictionary<ulong, PlayerState> _unsaved = [];
+
+    /// <summary>Played by a registered account for the first time. It is noted together with what that brings them.</summary>
+    private readonly HashSet<ulong> _registered = [];
     private readonly IGame _game;
     private readonly PlayerStore _store;
     private readonly TimeProvider _clock;
@@ -46,7 +49,8 @@ internal sealed class GameWorld : IAsyncDisposable
             End(other, FailureCode.AccountLoginAnother);
         }
 
-        var isUpgrade = isRegistered && _store.MarkRegistered(dbid) && _store.Load(dbid) is not null;
+        var isFirst = isRegistered && !_registered.Contains(dbid) && !_store.IsRegistered(dbid);
+        var isUpgrade = isFirst && _store.Load(dbid) is not null;
         var player = _game.Open(dbid);
         var entityId = ++_lastEntityId;
         var link = new ClientLink(entityId);
@@ -55,6 +59,11 @@ internal sealed class GameWorld : IAsyncDisposable
         {
             connection.Dispose();
             return;
+        }
+
+        if (isFirst)
+        {
+            _registered.Add(dbid);
         }
 
         link.MakeEntity(session.Uuid);
@@ -278,8 +287,9 @@ internal sealed class GameWorld : IAsyncDisposable
 
             if (_unsaved.Count > 0)
             {
-                _store.Save(_unsaved.Values);
+                _store.Save(_unsaved.Values, _registered);
                 _unsaved.Clear();
+                _registered.Clear();
             }
 
             return true;

@@ -19,7 +19,11 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
 
     public bool IsUsed(string payment) => database.Query("SELECT 1 FROM payments WHERE mark = @0", _ => true, Mark(payment)).Count > 0;
 
-    public void Save(IReadOnlyCollection<PlayerState> changes) => database.Transact(() =>
+    /// <summary>Whether a registered account has ever played this player.</summary>
+    public bool IsRegistered(ulong dbid) =>
+        database.Query("SELECT 1 FROM players WHERE dbid = @0 AND registered = 1", _ => true, (long)dbid).Count > 0;
+
+    public void Save(IReadOnlyCollection<PlayerState> changes, IReadOnlyCollection<ulong> registered) => database.Transact(() =>
     {
         foreach (var change in changes)
         {
@@ -34,8 +38,13 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
                 form);
             foreach (var payment in change.Payments)
             {
-                database.Execute("INSERT INTO payments (mark, dbid) VALUES (@0, @1)", Mark(payment), (long)change.DbId);
+                database.Execute("INSERT OR IGNORE INTO payments (mark, dbid) VALUES (@0, @1)", Mark(payment), (long)change.DbId);
             }
+        }
+
+        foreach (var dbid in registered)
+        {
+            database.Execute("UPDATE players SET registered = 1 WHERE dbid = @0", (long)dbid);
         }
 
         return changes.Count;
@@ -62,10 +71,6 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
 
     public void Bind(LoginProof proof, ulong dbid) =>
         database.Execute("INSERT INTO bindings (kind, id, dbid) VALUES (@0, @1, @2)", proof.Kind, proof.Id, (long)dbid);
-
-    /// <summary>Notes that a registered account plays this player; true the first time.</summary>
-    public bool MarkRegistered(ulong dbid) =>
-        database.Execute("UPDATE players SET registered = 1 WHERE dbid = @0 AND registered = 0", (long)dbid) > 0;
 
     public T Transact<T>(Func<T> work) => database.Transact(work);
 

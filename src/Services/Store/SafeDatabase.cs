@@ -24,6 +24,9 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
     /// <summary>The file as it was before a version of the game carried it on to a new form.</summary>
     private string OlderPath => path + ".older";
 
+    /// <summary>A restored file that is complete, but not yet in its place.</summary>
+    private string RestoredPath => path + ".restored";
+
     /// <summary>An empty file would pass for a sound one without players.</summary>
     private bool HasContent => new FileInfo(path) is { Exists: true, Length: > 0 };
 
@@ -35,6 +38,11 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
     /// <exception cref="NewerFileException">A later version of the game wrote the file; it stays as it is.</exception>
     public Database Open()
     {
+        if (File.Exists(RestoredPath))
+        {
+            TakeRestored();
+        }
+
         if (!HasContent && File.Exists(CopyPath))
         {
             return Restore("it is missing or empty");
@@ -77,7 +85,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
                 return;
             }
 
-            File.Move(fresh, CopyPath, overwrite: true);
+            Place(fresh, CopyPath);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -108,7 +116,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         {
             log($"the database has an older form; it is kept as {Path.GetFileName(OlderPath)}");
             Write(database, OlderPath + ".new");
-            File.Move(OlderPath + ".new", OlderPath, overwrite: true);
+            Place(OlderPath + ".new", OlderPath);
         }
 
         try
@@ -207,10 +215,27 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
             File.Copy(path + suffix, aside + suffix, overwrite: true);
         }
 
-        DeleteWithLogs(path);
-        File.Move(fresh, path);
+        Place(fresh, RestoredPath);
+        TakeRestored();
         log($"the database was restored ({Restoration}); what was damaged is kept as {Path.GetFileName(aside)}");
         return new Database(path);
+    }
+
+    private void TakeRestored()
+    {
+        DeleteWithLogs(path);
+        File.Move(RestoredPath, path);
+    }
+
+    /// <summary>The new file is on the disk for good before it takes the place of the one before.</summary>
+    private static void Place(string fresh, string place)
+    {
+        using (var file = File.OpenHandle(fresh, FileMode.Open, FileAccess.ReadWrite))
+        {
+            RandomAccess.FlushToDisk(file);
+        }
+
+        File.Move(fresh, place, overwrite: true);
     }
 
     private static void DeleteWithLogs(string file)
