@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Pack;
@@ -14,16 +15,26 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
     private readonly Worlds _worlds = new(Path.Combine(content, "art"));
 
-    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, or nothing for all locations.</param>
+    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, or "machines" for the heads of all slot machines.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Save(string name, string file)
+    public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), _ => sheet.One(name) });
+
+    /// <param name="file">Where the picture goes.</param>
+    /// <param name="only">Locations or worlds, such as "w0l3,w2"; all when empty.</param>
+    /// <param name="stages">Some of <see cref="VillageSheet.Stages"/>, or "all".</param>
+    /// <param name="window">Its shape.</param>
+    /// <param name="scale">Pixels for a unit.</param>
+    public static int SaveVillages(string file, string only, string stages, Vector2 window, float scale) =>
+        Save(file, sheet => sheet.Villages(only, stages, window, scale));
+
+    private static int Save(string file, Func<LocationSheet, SKImage> draw)
     {
         var packed = PackedContent.Folder();
         var sheet = new LocationSheet(Path.GetFullPath(Path.Combine(packed, "..", "..", "content")), new BuildCache(BuildCache.SharedFolder));
         try
         {
-            using var picture = name switch { "" => sheet.All(), "puzzles" => sheet.Puzzles(), _ => sheet.One(name) };
+            using var picture = draw(sheet);
             using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
             File.WriteAllBytes(file, png.ToArray());
             return 0;
@@ -45,14 +56,44 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         return surface.Snapshot();
     }
 
-    /// <summary>The landscape with all buildings finished, and each building at all levels, intact and crashed.</summary>
+    /// <summary>The heads of all slot machines, with what the game puts on them.</summary>
+    private SKImage Machines()
+    {
+        const int Columns = 6;
+        const float Zoom = 0.22f;
+        var names = Names();
+        using var surface = SKSurface.Create(new SKImageInfo((int)(Columns * 1180 * Zoom), (int)((names.Length + Columns - 1) / Columns * 640 * Zoom)));
+        surface.Canvas.Clear(SKColor.Parse("#9CC8E8"));
+        var orb = Picture.Draw(Path.Combine(content, "builtin", "art", "slot", "orb.svg"), "orb", Zoom, cache);
+        var plate = Picture.Draw(Path.Combine(content, "builtin", "art", "ui", "counter_plate.svg"), "plate", Zoom, cache);
+        for (var i = 0; i < names.Length; i++)
+        {
+            var pictures = Draw(Open(names[i]), Zoom, n => n.Contains("/machine", StringComparison.Ordinal));
+            surface.Canvas.Save();
+            surface.Canvas.Translate((i % Columns * 1180 + 590) * Zoom, (i / Columns * 640 + 170) * Zoom);
+            surface.Canvas.ClipRect(SKRect.Create(-590 * Zoom, -170 * Zoom, 1180 * Zoom, 630 * Zoom));
+            var wing = pictures[$"{names[i]}/machine_wing"];
+            Draw(surface.Canvas, wing, 94 * Zoom, -97 * Zoom, 1);
+            surface.Canvas.Scale(-1, 1);
+            Draw(surface.Canvas, wing, 94 * Zoom, -97 * Zoom, 1);
+            surface.Canvas.Scale(-1, 1);
+            Draw(surface.Canvas, pictures[$"{names[i]}/machine"], -570 * Zoom, 0, 1);
+            Draw(surface.Canvas, orb, -126 * Zoom, -165 * Zoom, 252 / orb.Width);
+            Draw(surface.Canvas, plate, -258 * Zoom, 70 * Zoom, 516 / plate.Width);
+            surface.Canvas.Restore();
+        }
+        return surface.Snapshot();
+    }
+
+    /// <summary>The village at all stages, each building at all levels, intact and crashed, and the rest.</summary>
     private SKImage One(string name)
     {
         var location = Open(name);
         var pictures = Draw(location, 0.5f, _ => true);
         using var surface = SKSurface.Create(new SKImageInfo(Cell * 14, Cell * 7 + Cell / 10));
         surface.Canvas.Clear(SKColor.Parse("#9CC8E8"));
-        Village(surface.Canvas, location, pictures, 0.5f, new SKRect(0, 0, Cell * 4, Cell * 6));
+        using (var village = new VillageSheet(cache, new Vector2(1080, 1920), 0.38f).Draw([location], ["half", "finished"]))
+            surface.Canvas.DrawImage(village, 0, 0, SKSamplingOptions.Default);
         for (var id = 0; id < 5; id++)
             for (var level = 1; level <= 5; level++)
                 for (var crashed = 0; crashed < 2; crashed++)
@@ -66,20 +107,10 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         return surface.Snapshot();
     }
 
-    /// <summary>Every location as it looks when it is finished.</summary>
-    private SKImage All()
-    {
-        const int Columns = 8;
-        var names = Names();
-        using var surface = SKSurface.Create(new SKImageInfo(Cell * 2 * Math.Min(Columns, names.Length), Cell * 3 * ((names.Length + Columns - 1) / Columns)));
-        for (var i = 0; i < names.Length; i++)
-        {
-            var location = Open(names[i]);
-            var place = SKRect.Create(i % Columns * Cell * 2, i / Columns * Cell * 3, Cell * 2, Cell * 3);
-            Village(surface.Canvas, location, Draw(location, 0.25f, n => !n.Contains("building", StringComparison.Ordinal) || n.EndsWith("_5", StringComparison.Ordinal)), 0.25f, place);
-        }
-        return surface.Snapshot();
-    }
+    /// <summary>Locations as the game shows them.</summary>
+    private SKImage Villages(string only, string stages, Vector2 window, float scale) => new VillageSheet(cache, window, scale).Draw(
+        [.. Names().Where(name => only.Length == 0 || only.Split(',').Any(part => name == part || (part.Length == 2 && name.StartsWith(part, StringComparison.Ordinal)))).Select(Open)],
+        stages == "all" ? [.. VillageSheet.Stages.Keys] : stages.Split(','));
 
     private string[] Names() => [.. Directory.GetDirectories(Path.Combine(content, "bundles")).Where(Location.IsIn)
         .Select(Path.GetFileName).OfType<string>().OrderBy(n => n[..2], StringComparer.Ordinal).ThenBy(n => n.Length).ThenBy(n => n, StringComparer.Ordinal)];
@@ -88,25 +119,6 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
     private Dictionary<string, Picture> Draw(Location location, float scale, Func<string, bool> wanted) =>
         location.Pictures(cache).Where(p => wanted(p.Name)).AsParallel().Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);
-
-    private static void Village(SKCanvas canvas, Location location, Dictionary<string, Picture> pictures, float scale, SKRect place)
-    {
-        canvas.Save();
-        canvas.ClipRect(place);
-        canvas.Translate(place.Left, place.Top);
-        var sky = pictures[$"{location.Name}/backdrop"];
-        Draw(canvas, sky, 0, 0, Math.Max(place.Height / sky.Height, place.Width / sky.Width) / scale);
-        var zoom = place.Width / (1140 * scale);
-        canvas.Scale(zoom);
-        canvas.Translate(0, (place.Height / zoom - 1240 * scale) / 2);
-        Draw(canvas, pictures[$"{location.Name}/island"], 0, 0, 1);
-        foreach (var building in location.Places.OrderBy(b => b.Y))
-        {
-            var size = Location.BuildingScale * building.Scale;
-            Draw(canvas, pictures[$"{location.Name}/building_{building.Id}_5"], (building.X - Location.FootX * size) * scale, (building.Y - Location.FootY * size) * scale, size);
-        }
-        canvas.Restore();
-    }
 
     private static void Draw(SKCanvas canvas, Picture picture, float x, float y, float zoom)
     {

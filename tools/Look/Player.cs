@@ -228,6 +228,12 @@ internal sealed class Player : IDisposable
             Game.Seconds(1);
         }
 
+        if (Windows.currentState == WindowsManager.States.Attack)
+        {
+            Windows.SwitchState(WindowsManager.States.Slot, isNeedAnim: false, null);
+            Game.Seconds(1);
+        }
+
         Session.hudManager!.ActivateInputBlocker(false);
         Session.hudManager.ShowTop(true);
         Game.Seconds(0.5);

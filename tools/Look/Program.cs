@@ -10,8 +10,8 @@ if (args.Length < 2)
         Look --sheet FOLDER          pictures of all screens and popups, and a sheet of them for each shape [--only PART]
         Look --location w0l3 OUT.png draws all that a location's description makes, without packing
         Look --location puzzles OUT.png  draws the pictures of the worlds' puzzles
-        Look --locations OUT.png     draws every location as it looks when it is finished
-        The first three take [--size 1080x1920] [--lang RU].
+        Look --villages OUT.png      draws locations as the game shows them, without packing [--only w0l3,w2] [--stages empty,half,finished,struck] [--zoom 0.2]
+        All but the locations' and puzzles' take [--size 1080x1920] [--lang RU].
         """);
     return 2;
 }
@@ -27,8 +27,8 @@ switch (args[0])
         return shapes.Sum(shape => Sheet.Save(args[1], shape, Size(shape, shape), language, Option("--only", "")));
     case "--location":
         return LocationSheet.Save(args[1], args[2]);
-    case "--locations":
-        return LocationSheet.Save("", args[1]);
+    case "--villages":
+        return LocationSheet.SaveVillages(args[1], Option("--only", ""), Option("--stages", "finished"), Size(size, "1080x1920"), float.Parse(Option("--zoom", "0.2"), CultureInfo.InvariantCulture));
     default:
         var steps = int.Parse(Option("--steps", "60"), CultureInfo.InvariantCulture);
         return TemplateView.Save(args[0], args[1], Size(size, "1080x1920"), language, steps, Option("--back", "#2B5F9E"));

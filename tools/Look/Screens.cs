@@ -159,6 +159,7 @@ internal static partial class Screens
             player.Game.Seconds(1.5);
         },
         ["BackToOldWorldsPopup"] = player => player.Open(GameUIEnum.BackToOldWorldsPopup, new BackToOldWorldsData(0, 0, _ => { })),
+        ["AttackWindow"] = player => Attack(player, world: 0, location: 1),
         ["MapWindow.NewWorld"] = player =>
         {
             player.Windows.GetWindow<MapWindow>().IsNewWorldOpen = true;
@@ -222,6 +223,29 @@ internal static partial class Screens
         return pages.Select(page => KeyValuePair.Create<string, Action<Player>>(page.ToString(), p => p.Open(page))).Concat(found);
 
         bool Has(string template) => player.Game.Stage.Assets.FindTemplate(template) is not null;
+    }
+
+    /// <summary>Somebody's half-built village is to be struck.</summary>
+    private static void Attack(Player player, int world, int location)
+    {
+        uint buildings = 0;
+        for (var id = 0; id < BuildingsWord.Count; id++)
+        {
+            buildings = BuildingsWord.With(buildings, id, 5 - id, isBroken: id == 3);
+        }
+
+        var account = GameManager.account!;
+        var friend = account.inGameFriends[0];
+        account.setAttackEnemy(new Dictionary<string, object?>
+        {
+            ["reward_type"] = (sbyte)ESlot.attack,
+            ["user_info"] = new Dictionary<string, object?> { ["dbid"] = friend.user_dbID, ["name"] = "Aldous", ["icon"] = "4", ["level"] = 3u, ["coins"] = 5ul },
+            ["current_world_id"] = (ushort)world,
+            ["current_location_id"] = (ushort)location,
+            ["current_buildings"] = buildings,
+        });
+        player.Windows.SwitchState(WindowsManager.States.Attack, isNeedAnim: true, null);
+        player.Game.WaitUntil(() => player.Windows.attakView is { CanAttack: true }, "the target's village").Seconds(4.5);
     }
 
     private static void Film(Player player, PlacementType place) => player.Open(

@@ -57,6 +57,7 @@ public sealed partial class MyBuilding
     private IEnumerator<Wait> Upgrade(int level, int stars, long? price)
     {
         AudioController.Instance?.PlayOneShot("sfx_upgrade_building");
+        var isRepair = isBroken;
         RemoveSmokeFromBuilding();
         if (level > 1)
         {
@@ -81,6 +82,10 @@ public sealed partial class MyBuilding
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
         EndUpgrade();
+        if (isRepair && windowsManager.currentState == WindowsManager.States.Village)
+        {
+            windowsManager.ShowTravelButtonWhenDue();
+        }
     }
 
     /// <summary>What befell the other buildings meanwhile is drawn now.</summary>

@@ -42,17 +42,22 @@ public sealed partial class MyBuilding : BuildingBase
         UpdateExtraBuilding();
     }
 
-    /// <summary>Shows the look of the level, or the one after the extra upgrade.</summary>
+    /// <summary>Shows the look of the level, or the one after the extra upgrade; a ruin has lost its gold.</summary>
     public void UpdateExtraBuilding()
     {
-        if (isExtra && isExtraDone)
+        var isWonder = isExtra && isExtraDone;
+        if (isWonder && !isBroken)
         {
-            building.Show(building.extraBuilding, isBroken);
-            RemovePuzzleFromBuilding();
+            building.Show(building.extraBuilding, isBroken: false);
         }
         else
         {
             building.Show(buildingLevel, isBroken);
+        }
+
+        if (isWonder)
+        {
+            RemovePuzzleFromBuilding();
         }
     }
 }

@@ -112,6 +112,11 @@ public sealed class MyLocation : LocationBase
         if (Account.isCurrentLocation() && gameManager is { IsUpgradeAnimation: false, isReqSended: false })
         {
             SyncBuildings();
+            if (!IsAllBuildingsComplete())
+            {
+                // A struck village must be repaired before the player can travel on.
+                gameManager.hudManager?.HideTravelButton();
+            }
         }
     }
 

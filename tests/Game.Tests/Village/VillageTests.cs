@@ -122,4 +122,34 @@ public sealed class VillageTests
         player.Upgrade(0);
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void A_struck_wonder_is_a_ruin_and_holds_the_player_until_it_is_repaired()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        account.reqExtraBuildingUp();
+        game.WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(10);
+        foreach (var popup in Enum.GetValues<GameUIEnum>())
+        {
+            player.Session.uiManager!.DestroyPopup(popup);
+        }
+
+        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        game.Seconds(2);
+        Assert.True(game.IsShown("TravelButton"));
+
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        account.cheatBoomBuilding(wonder);
+        game.WaitUntil(() => account.buildings[wonder].broken_flag, "struck").Step(3);
+        Assert.EndsWith("_crash", game.Find($"Building{wonder}/House")!.Get<Picture>()!.Sprite!.Name);
+        Assert.False(game.IsShown("TravelButton"));
+
+        account.reqBuildingUp(wonder);
+        game.WaitUntil(() => !account.buildings[wonder].broken_flag, "repaired").Seconds(5);
+        Assert.EndsWith("_extra", game.Find($"Building{wonder}/House")!.Get<Picture>()!.Sprite!.Name);
+        Assert.True(game.IsShown("TravelButton"));
+    }
 }

@@ -22,7 +22,10 @@ public sealed class Location
     public const float FootY = 432;
 
     /// <summary>Units of the island's picture for one of a building's.</summary>
-    public const float BuildingScale = 0.85f;
+    public const float BuildingScale = 1.15f;
+
+    /// <summary>How much of a building's "first" is left at each level.</summary>
+    private static readonly float[] Enlarged = [1, 0.64f, 0.32f, 0.1f, 0];
 
     private static readonly XElement Sky = XElement.Parse("""<g><rect width="820" height="1350" fill="sky"/><sky/></g>""");
 
@@ -144,7 +147,14 @@ public sealed class Location
     private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0) =>
         new(_file, new Composer(_book, Common(1)).Compose(drawing, _file, width, height, x, y));
 
-    private SvgSource Intact(int id, int level) => Building(_buildings[id].Elements(), _book, Common(level));
+    private SvgSource Intact(int id, int level) => Building([Grown(_buildings[id], level)], _book, Common(level));
+
+    /// <summary>What a building is made of at a level. The first huts are drawn larger than their plans say: they must fill their plots too.</summary>
+    private static XElement Grown(XElement building, int level)
+    {
+        var first = float.Parse((string?)building.Attribute("first") ?? "1.22", CultureInfo.InvariantCulture);
+        return new XElement("g", new XAttribute("scale", Text(1 + (first - 1) * Enlarged[level - 1])), building.Elements());
+    }
 
     private SvgSource Building(IEnumerable<XElement> drawing, PartBook book, params IEnumerable<(string, string)> common)
     {
@@ -160,7 +170,7 @@ public sealed class Location
         var hit = ((string?)building.Attribute("hit"))?.Split(' ');
         var height = -edges.Top;
         var hitY = hit is null ? -height * 0.6f : Math.Max(float.Parse(hit[1], CultureInfo.InvariantCulture), -height * 0.75f);
-        var book = _book.With(new XElement("whole", new XElement("part", new XAttribute("name", "whole"), building.Elements())), _file);
+        var book = _book.With(new XElement("whole", new XElement("part", new XAttribute("name", "whole"), Grown(building, level))), _file);
         return Building([new XElement(rule)], book,
             [.. Common(level, isLit: rule != "crashed"), ("left", Text(edges.Left)), ("right", Text(edges.Right)), ("top", Text(edges.Top)), ("mid", Text(edges.MidX)),
             ("cut", Text(-Math.Clamp(height * 0.4f, 44, 110))), ("lean", (string?)building.Attribute("lean") ?? (id % 2 == 0 ? "8" : "-8")),

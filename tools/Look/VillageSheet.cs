@@ -1,0 +1,103 @@
+using System.Numerics;
+using SkiaSharp;
+using Velmora.Pack;
+using Velmora.Pack.Art;
+using Velmora.Pack.Parts;
+using Picture = Velmora.Pack.Art.Picture;
+
+namespace Velmora.Look;
+
+/// <summary>Villages in a window of any shape, as the game will show them: empty, half built, finished and struck.</summary>
+internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale)
+{
+    /// <summary>The game shows so many units from top to bottom, whatever the window.</summary>
+    private const float Height = 2048;
+
+    /// <summary>What the counters above and the menu below hide.</summary>
+    private const float TopBar = 130;
+    private const float Menu = 184;
+
+    private const float Columns = 1560;
+
+    private static readonly SKColor Veil = new(0x66201040);
+
+    public static IReadOnlyDictionary<string, int[]> Stages { get; } = new OrderedDictionary<string, int[]>
+    {
+        ["empty"] = [0, 0, 0, 0, 0],
+        ["half"] = [2, 0, 3, 1, 4],
+        ["finished"] = [5, 5, 5, 5, 5],
+        ["struck"] = [-5, 3, -2, -4, -3],
+    };
+
+    private SKSize Cell => new(Height * window.X / window.Y * scale, Height * scale);
+
+    /// <param name="locations">One after the other, each at all the stages.</param>
+    /// <param name="stages">Some of <see cref="Stages"/>.</param>
+    public SKImage Draw(IReadOnlyList<Location> locations, IReadOnlyList<string> stages)
+    {
+        var count = locations.Count * stages.Count;
+        var columns = Math.Clamp((int)(Columns / Cell.Width) / stages.Count * stages.Count, 1, count);
+        using var surface = SKSurface.Create(new SKImageInfo((int)(columns * Cell.Width), (int)((count + columns - 1) / columns * Cell.Height)));
+        for (var i = 0; i < count; i++)
+        {
+            surface.Canvas.Save();
+            surface.Canvas.Translate(i % columns * Cell.Width, i / columns * Cell.Height);
+            surface.Canvas.ClipRect(SKRect.Create(Cell));
+            Draw(surface.Canvas, locations[i / stages.Count], Stages[stages[i % stages.Count]]);
+            surface.Canvas.Restore();
+        }
+
+        return surface.Snapshot();
+    }
+
+    /// <param name="levels">Of the five buildings; negative when struck.</param>
+    private void Draw(SKCanvas canvas, Location location, int[] levels)
+    {
+        string Look(int id) => $"{location.Name}/building_{id}_{Math.Abs(levels[id])}{(levels[id] < 0 ? "_crash" : "")}";
+        HashSet<string> wanted = [$"{location.Name}/island", $"{location.Name}/backdrop", .. Enumerable.Range(0, 5).Select(Look)];
+        var pictures = location.Pictures(cache).Where(p => wanted.Contains(p.Name)).AsParallel()
+            .Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);
+
+        canvas.Translate(Cell.Width / 2, Cell.Height / 2);
+        var sky = pictures[$"{location.Name}/backdrop"];
+        for (var side = -1; side <= 1; side++)
+        {
+            canvas.Save();
+            canvas.Translate(side * 1638 * scale, 0);
+            canvas.Scale(side == 0 ? 1 : -1, 1);
+            Put(canvas, sky, new SKRect(-820, -1350, 820, 1350));
+            canvas.Restore();
+        }
+
+        canvas.Save();
+        canvas.Scale(Math.Min(1, Cell.Width / scale / 1150));
+        Put(canvas, pictures[$"{location.Name}/island"], new SKRect(-570, -620, 570, 620));
+        foreach (var place in location.Places.OrderBy(p => p.Y))
+        {
+            var (x, y, size) = (place.X - 570, place.Y - 620, place.Scale * Location.BuildingScale);
+            if (pictures.TryGetValue(Look(place.Id), out var building))
+            {
+                Put(canvas, building, SKRect.Create(x - Location.FootX * size, y - Location.FootY * size, building.Width * size, building.Height * size));
+            }
+            else
+            {
+                using var ground = new SKPaint { Color = new SKColor(0xFFD8A070), IsAntialias = true };
+                var plot = SKRect.Create((x - 150 * place.Scale) * scale, (y - 70 * place.Scale) * scale, 300 * place.Scale * scale, 130 * place.Scale * scale);
+                canvas.DrawOval(plot, ground);
+            }
+        }
+
+        canvas.Restore();
+        using var veil = new SKPaint { Color = Veil };
+        canvas.DrawRect(SKRect.Create(-Cell.Width / 2, -Cell.Height / 2, Cell.Width, TopBar * scale), veil);
+        canvas.DrawRect(SKRect.Create(-Cell.Width / 2, Cell.Height / 2 - Menu * scale, Cell.Width, Menu * scale), veil);
+    }
+
+    private void Put(SKCanvas canvas, Picture picture, SKRect place)
+    {
+        var pixels = picture.Pixels;
+        var zoom = place.Width * scale / (picture.Width * scale);
+        using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(pixels.Width, pixels.Height), pixels.Pixels, pixels.Width * 4);
+        canvas.DrawImage(image, SKRect.Create(place.Left * scale + pixels.Area.Left * zoom, place.Top * scale + pixels.Area.Top * zoom, pixels.Width * zoom, pixels.Height * zoom), new SKSamplingOptions(SKFilterMode.Linear));
+    }
+}
