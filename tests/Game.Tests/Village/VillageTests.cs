@@ -137,7 +137,11 @@ public sealed class VillageTests
             player.Session.uiManager!.DestroyPopup(popup);
         }
 
-        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        // What the skipped popups would have freed; leaving the map frees the pages that the puzzle's piece has held.
+        player.Session.windowsManager!.villageView!.NeedBlockInput = false;
+        player.Session.windowsManager.OpenWindow<MapWindow>(autoOpen: false);
+        game.Seconds(2).Tap("MapWindow/Back").Seconds(2);
+        player.Session.windowsManager.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
         game.Seconds(2);
         Assert.True(game.IsShown("TravelButton"));
 
@@ -147,8 +151,7 @@ public sealed class VillageTests
         Assert.EndsWith("_crash", game.Find($"Building{wonder}/House")!.Get<Picture>()!.Sprite!.Name);
         Assert.False(game.IsShown("TravelButton"));
 
-        account.reqBuildingUp(wonder);
-        game.WaitUntil(() => !account.buildings[wonder].broken_flag, "repaired").Seconds(5);
+        game.Tap($"Building{wonder}/Touch").WaitUntil(() => !account.buildings[wonder].broken_flag && !player.Session.IsUpgradeAnimation, "repaired").Seconds(1);
         Assert.EndsWith("_extra", game.Find($"Building{wonder}/House")!.Get<Picture>()!.Sprite!.Name);
         Assert.True(game.IsShown("TravelButton"));
     }
