@@ -97,7 +97,7 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
     {
         var pixels = picture.Pixels;
         var zoom = place.Width * scale / (picture.Width * scale);
-        using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(pixels.Width, pixels.Height), pixels.Pixels, pixels.Width * 4);
+        using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(pixels.Width, pixels.Height), pixels.Read(), pixels.Width * 4);
         canvas.DrawImage(image, SKRect.Create(place.Left * scale + pixels.Area.Left * zoom, place.Top * scale + pixels.Area.Top * zoom, pixels.Width * zoom, pixels.Height * zoom), new SKSamplingOptions(SKFilterMode.Linear));
     }
 }
