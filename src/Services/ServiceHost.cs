@@ -77,7 +77,7 @@ public sealed class ServiceHost : IAsyncDisposable
         if (_running.Count > 0)
         {
             _running.Clear();
-            _file.Copy(_database);
+            _file.Copy();
         }
 
         _database.Dispose();
@@ -107,7 +107,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var preLogin = Keep(new PreLoginHost(_options, () => Reply(content, loginApp), log));
         preLogin.Start(_options.PreLoginPort);
         Keep(clock.CreateTimer(_ => _ = FollowTheDay(), null, DayCheck, DayCheck));
-        Keep(clock.CreateTimer(_ => _file.Copy(_database), null, CopyInterval, CopyInterval));
+        Keep(clock.CreateTimer(_ => _file.Copy(), null, CopyInterval, CopyInterval));
 
         Addresses = new(preLogin.Port, loginApp.Port, baseApp.Port, web.Port);
         log($"services: pre-login {preLogin.Port}, login {loginApp.Port}, base {baseApp.Port}, web {web.Port}");

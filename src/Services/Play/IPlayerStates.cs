@@ -9,8 +9,9 @@ public interface IPlayerStates
     int Form { get; }
 
     /// <summary>
-    /// A state of this form or an older one, in the form of now. Every state comes through here when the services start, so
-    /// the rules meet no other; and whatever they could not play with must fail here, for then the last good copy steps in.
+    /// A state of this form or an older one, in the form of now. Every state comes through here when the services start, several
+    /// at a time, so the rules meet no other. Whatever they could not play with must fail here, for then the last good copy steps
+    /// in.
     /// </summary>
     /// <exception cref="JsonException">The state can't be read.</exception>
     string Carry(string state, int form);

@@ -74,11 +74,13 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
     }
 
     /// <summary>Replaces the copy, unless the file has been damaged meanwhile or the rules can't read a player in it.</summary>
-    public void Copy(Database database)
+    public void Copy()
     {
         var fresh = CopyPath + ".new";
         try
         {
+            // By a way of its own, so that no player waits for it.
+            using var database = new Database(path);
             if (!database.IsSound() || !IsReadable(database, fresh))
             {
                 log("the database is damaged; the old copy stays, and the next start repairs it");
@@ -101,7 +103,6 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         database.Execute("VACUUM INTO @0", file);
     }
 
-    /// <summary>Writes a copy and reads the players there: the game goes on meanwhile.</summary>
     private bool IsReadable(Database database, string copy)
     {
         Write(database, copy);
@@ -152,15 +153,21 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
                 return unreadable;
             }
 
-            foreach (var (id, form, state) in players)
+            if (players.Exists(player => player.Form > states.Form))
             {
-                if (Carry(id, state, form) is not { } carried)
+                throw new NewerFileException();
+            }
+
+            var carried = players.AsParallel().AsOrdered().Select(player => Carry(player.Id, player.State, player.Form)).ToArray();
+            foreach (var ((id, form, _), state) in players.Zip(carried))
+            {
+                if (state is null)
                 {
                     unreadable.Add(id);
                 }
                 else if (form != states.Form)
                 {
-                    database.Execute("UPDATE players SET state = @0, form = @1 WHERE dbid = @2", carried, states.Form, id);
+                    database.Execute("UPDATE players SET state = @0, form = @1 WHERE dbid = @2", state, states.Form, id);
                 }
             }
 
