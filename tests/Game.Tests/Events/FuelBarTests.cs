@@ -142,6 +142,26 @@ public class FuelBarTests
         player.Spin();
     }
 
+    [Fact]
+    public void A_full_event_bar_takes_its_button_along()
+    {
+        using var player = Fuelled(ESlot.shield, ESlot.shield, (settings, now) =>
+        {
+            settings.level_event_main_fuel_bar = 1;
+            var sections = settings.main_fuel_bars.Find(bar => bar.event_key == "fuel_1")!.sections;
+            sections.RemoveRange(1, sections.Count - 1);
+            settings.events.Add(new GameEvent { id = 9, type = GameEventType.FuelBar, event_key = "fuel_1", start_time = now - 100, end_time = now + 86_400 });
+        });
+        var game = player.Game;
+        game.WaitUntil(() => player.Account.mfb_cur == 9, "on the event's bar");
+        player.WithSpins(30).Spin();
+        Assert.True(game.IsShown("FuelBarEventButton"));
+        player.Spin();
+        Assert.Equal(0, player.Account.mfb_cur);
+        Assert.False(game.IsShown("FuelBarEventButton"));
+        Assert.True(game.IsShown("FuelBar/Bar"));
+    }
+
     [Theory]
     [InlineData(999, "999")]
     [InlineData(1000, "1K")]

@@ -49,6 +49,12 @@ public sealed partial class FuelBar
 
     private void SetFuelBarDatas()
     {
+        if (lastState != FuelBarStates.Event)
+        {
+            // The event may go on, but its bar is full.
+            eventButton?.Hide();
+        }
+
         if (currBar is null)
         {
             Hide();
