@@ -196,6 +196,11 @@ public sealed partial class RewardsManager
             user.SaveAll();
         }
 
+        if (reward.elements.Count == 0)
+        {
+            return;
+        }
+
         if (_gameManager.GetRootForPopups()?.GetInChildren<DailyQuestPopup>() is { IsOpen: true })
         {
             return;

@@ -28,6 +28,12 @@ public sealed partial class SlotRewardsController
         GameManager.account?.reqVideoViewCompleted(placements.GetPlacementID((PlacementType)clickSender), 1);
         placements.currentRewardAction = reward =>
         {
+            if (reward.elements.Count == 0)
+            {
+                Core.Instance.ADSController.isSpinFromADS = false;
+                return;
+            }
+
             ShowExtraSpinAnimation(reward);
             placements.SendWatchedAdsAnalytics((PlacementType)clickSender, reward);
         };

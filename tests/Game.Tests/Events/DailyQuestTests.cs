@@ -40,6 +40,16 @@ public sealed class DailyQuestTests
         player.WaitForMachine();
         game.Tap("QuestButton").WaitFor("DailyQuestPopup").Seconds(1);
         Assert.False(game.IsShown("TakeGift"));
+
+        // Killed between the claim and its answer, the game learns of it when it claims again.
+        game.Core.localStorage!.user!.lastQuestGiftDay = 0;
+        game.Core.localStorage.user.SaveAll();
+        game.RestartGame();
+        player.WaitForMachine();
+        var coins = player.Account.coins;
+        game.Tap("QuestButton").WaitFor("TakeGift").Seconds(1).Tap("TakeGift").WaitForEnd("TakeGift").Seconds(1);
+        Assert.Equal(coins, player.Account.coins);
+        Assert.False(game.IsShown("GiftRewardPopup"));
     }
 
     [Fact]

@@ -44,6 +44,15 @@ public class RequestTests
     [InlineData("friendInviteAccept", "onReqFriendInviteAccept", 99999)]
     [InlineData("reqLiderBoard", "onReqGlobalLiderBoard", 1)]
     [InlineData("reqTournamentBoard", "onReqTournamentBoard")]
+    [InlineData("reqUseDailyQuest", "initializeDailyQuest", 77, 2)]
+    [InlineData("reqUseDailyQuestMainProgress", "initializeDailyQuest")]
+    [InlineData("reqQxConnect", "drawReward")]
+    [InlineData("reqVideoViewCompleted", "drawReward", 77, 1)]
+    [InlineData("reqCollectionComplete", "initializeColletion", 0)]
+    [InlineData("reqPuzzleComplete", "worlds", 0)]
+    [InlineData("reqWorldComplete", "worlds")]
+    [InlineData("reqMissingResourcesReward", "missing_resources_reward_last_time", 5)]
+    [InlineData("reqUseTournamentReward", "t_id", 1, 1)]
     public void ScreensThatWaitGetTheirAnswerEvenWhenItIsNo(string method, string answer, params object[] args) =>
         Assert.Contains(answer, new TestGame().Login().Ask(method, args).Pushed);
 

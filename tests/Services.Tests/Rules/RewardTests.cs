@@ -46,7 +46,7 @@ public class RewardTests
         var coins = client["coins"];
         client.Ask("reqEndOfSpinsReward");
         Assert.Equal(100_000, client["coins"] - coins);
-        Assert.Empty(client.Ask("reqEndOfSpinsReward").Pushed);
+        Assert.False(client.Ask("reqEndOfSpinsReward").IsRewarded);
     }
 
     [Fact]

@@ -17,6 +17,10 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
 
     public List<(string Method, object[] Args)> Calls { get; } = [];
 
+    /// <summary>The answer to the last request gave something.</summary>
+    public bool IsRewarded => Calls.Exists(call => call.Method == "drawReward"
+        && ((IReadOnlyDictionary<string, object>)call.Args[0])["elements"] is IReadOnlyList<object> { Count: > 0 });
+
     public long this[string property] => Convert.ToInt64(Properties[property]);
 
     public void Login(bool isUpgrade = false)

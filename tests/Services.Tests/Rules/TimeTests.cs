@@ -78,7 +78,7 @@ public class TimeTests
         Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyQuest", quest, 2).Pushed);
         Assert.Empty(client.Ask("reqUseDailyQuest", quest, 8).Pushed);
         Assert.Contains("drawReward", client.Ask("reqUseDailyQuestMainProgress").Pushed);
-        Assert.Empty(client.Ask("reqUseDailyQuestMainProgress").Pushed);
+        Assert.False(client.Ask("reqUseDailyQuestMainProgress").IsRewarded);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public class TimeTests
         client.Ask("ping");
         Assert.Equal(game.Settings.helper_time, client["helper_end_time"] - game.Clock.GetUtcNow().ToUnixTimeSeconds());
         game.Pass(TimeSpan.FromSeconds(advert.cooldown));
-        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", advert.id, 1).Pushed);
+        Assert.True(client.Ask("reqVideoViewCompleted", advert.id, 1).IsRewarded);
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public class TimeTests
         for (var i = 0; i < 10; i++)
         {
             game.Pass(TimeSpan.FromHours(2));
-            paid += client.Ask("reqVideoViewCompleted", advert.id, 1).Pushed.Contains("drawReward") ? 1 : 0;
+            paid += client.Ask("reqVideoViewCompleted", advert.id, 1).IsRewarded ? 1 : 0;
             game.Clock.SetBack(TimeSpan.FromHours(2));
             client.Ask("ping");
         }
@@ -204,16 +204,16 @@ public class TimeTests
         var client = game.Login();
         game.Pass(TimeSpan.FromHours(1)); // Past midnight: the rest happens on one day.
         var row = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
-        Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id, 0).Pushed);
-        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
-        Assert.DoesNotContain("drawReward", client.Ask("reqVideoViewCompleted", row.id + 1, 1).Pushed);
+        Assert.False(client.Ask("reqVideoViewCompleted", row.id, 0).IsRewarded);
+        Assert.True(client.Ask("reqVideoViewCompleted", row.id, 1).IsRewarded);
+        Assert.False(client.Ask("reqVideoViewCompleted", row.id + 1, 1).IsRewarded);
         for (var seen = 1; seen <= row.ads_per_day; seen++)
         {
             game.Pass(TimeSpan.FromSeconds(row.cooldown));
-            Assert.Equal(seen < row.ads_per_day, client.Ask("reqVideoViewCompleted", row.id, 1).Pushed.Contains("drawReward"));
+            Assert.Equal(seen < row.ads_per_day, client.Ask("reqVideoViewCompleted", row.id, 1).IsRewarded);
         }
 
         game.Pass(TimeSpan.FromDays(1));
-        Assert.Contains("drawReward", client.Ask("reqVideoViewCompleted", row.id, 1).Pushed);
+        Assert.True(client.Ask("reqVideoViewCompleted", row.id, 1).IsRewarded);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class DailyQuestPopup
 
         switch (reward.type)
         {
-            case SettingRewardType.daily_quest_reward:
+            case SettingRewardType.daily_quest_reward when reward.elements.Count > 0:
                 ShowBigReward(reward);
                 break;
             case SettingRewardType.quest_item_reward when claimElements.Count > 0:

@@ -16,8 +16,14 @@ internal sealed class Adverts(Player player) : Feature<Adverts.State>(player, da
 
     private void Reward(int rowId, int status)
     {
-        if (status != 1 || Settings.ad_placement.Find(row => row.id == rowId) is not { } row)
+        if (status != 1)
         {
+            return;
+        }
+
+        if (Settings.ad_placement.Find(row => row.id == rowId) is not { } row)
+        {
+            Player.Rewards.Refuse(SettingRewardType.video_ads);
             return;
         }
 
@@ -31,6 +37,7 @@ internal sealed class Adverts(Player player) : Feature<Adverts.State>(player, da
         if (count >= row.ads_per_day || Now + tolerance < nextTime)
         {
             Game.Log($"Player {Player.DbId}: advert {rowId} came too early or too often and is not rewarded.");
+            Player.Rewards.Refuse(SettingRewardType.video_ads);
             return;
         }
 

@@ -129,6 +129,10 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
             Data.HasEndOfSpins = true;
             Player.Rewards.Give(SettingRewardType.end_of_spins, Settings.reward_end_of_spins.ureward);
         }
+        else
+        {
+            Player.Rewards.Refuse(SettingRewardType.end_of_spins);
+        }
     }
 
     private void GiveUpdate()
@@ -138,6 +142,10 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
         {
             Data.UpdateDay = Game.Today;
             Player.Rewards.Give(SettingRewardType.upgrade_bundles, Settings.reward_upgrade_bundles.ureward);
+        }
+        else
+        {
+            Player.Rewards.Refuse(SettingRewardType.upgrade_bundles);
         }
     }
 
@@ -149,6 +157,10 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
             Push("qx_reward");
             Player.Rewards.Give(SettingRewardType.reward_type_fb_connect_reward, Settings.reward_fb_connect.ureward);
         }
+        else
+        {
+            Player.Rewards.Refuse(SettingRewardType.reward_type_fb_connect_reward);
+        }
     }
 
     /// <summary>The amount is worked out here as the client's screen does it; what the client sends is not read.</summary>
@@ -156,6 +168,7 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
     {
         if (Data.MissingResourcesTime + Settings.missing_resources_time_delay >= Now)
         {
+            Push("missing_resources_reward_last_time");
             return;
         }
 

@@ -56,7 +56,7 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
         const SettingRewardType type = SettingRewardType.reward_type_event_island;
         if (Data.Wins.GetValueOrDefault(island.id) is not { } win)
         {
-            Player.Rewards.Draw(new Reward(type, ERewardSubType.None, []));
+            Player.Rewards.Refuse(type);
         }
         else if (win.IsPaid)
         {

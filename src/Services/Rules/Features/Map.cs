@@ -176,6 +176,10 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
             Player.Rewards.Give(SettingRewardType.puzzle_complete, Settings.worlds[world].puzzle_ureward);
             Player.Quests.Advance(QuestType.daily_quest_type_puzzle_complete);
         }
+        else
+        {
+            Push("worlds");
+        }
     }
 
     /// <summary>Asked at every closing of the popup until the flag is seen, paid once.</summary>
@@ -185,6 +189,10 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
         {
             Push("worlds");
             Player.Rewards.Give(SettingRewardType.world_complete, reward);
+        }
+        else
+        {
+            Push("worlds");
         }
     }
 

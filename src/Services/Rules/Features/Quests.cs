@@ -115,6 +115,11 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
         var index = Data.Today.FindIndex(quest => quest.Id == id);
         if (index < 0)
         {
+            if (operation is not (StatusMask.AnGetSend or StatusMask.AnCompleteSend))
+            {
+                PushLists();
+            }
+
             return;
         }
 
@@ -139,20 +144,30 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
             case StatusMask.Completed when QuestRow(quest)?.type is QuestType.daily_quest_type_friend_invite or QuestType.daily_quest_type_statue_ask:
                 Advance(QuestRow(quest)!.type);
                 break;
-
             // Silent, or the client would acknowledge the answer for ever.
             case StatusMask.AnGetSend or StatusMask.AnCompleteSend:
                 quest.Status |= operation;
+                break;
+            default:
+                PushLists();
                 break;
         }
     }
 
     private void ClaimBar()
     {
-        if (!Data.IsBarClaimed && Data.Today.Count > 0 && Data.Today.TrueForAll(quest => quest.Status.HasFlag(StatusMask.Claimed)))
+        if (Data.IsBarClaimed)
+        {
+            Player.Rewards.Refuse(SettingRewardType.daily_quest_reward);
+        }
+        else if (Data.Today.Count > 0 && Data.Today.TrueForAll(quest => quest.Status.HasFlag(StatusMask.Claimed)))
         {
             Data.IsBarClaimed = true;
             Player.Rewards.Give(SettingRewardType.daily_quest_reward, Settings.reward_daily_quest.ureward);
+        }
+        else
+        {
+            PushLists();
         }
     }
 

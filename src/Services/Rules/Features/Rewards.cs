@@ -81,6 +81,9 @@ internal sealed class Rewards(Player player) : Feature(player)
     public long Scale(ulong coins) =>
         (long)CoinRounding.GetRoundedValue(coins, CoinRounding.GetCoinsRewardMultipliyer(Settings.levels, Player.Level));
 
+    /// <summary>Nothing is due, or no more: whoever waits for this reward hears that there is none.</summary>
+    public void Refuse(SettingRewardType type) => Draw(new Reward(type, ERewardSubType.None, []));
+
     public void Draw(Reward reward) => Call("drawReward", reward.ToRecord(), 1L);
 
     /// <param name="rewards">Each is shown by itself.</param>

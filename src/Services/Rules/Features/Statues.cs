@@ -154,6 +154,10 @@ internal sealed class Statues(Player player) : Feature<Statues.State>(player, da
             Player.Rewards.Give(SettingRewardType.statues_pack_complete, Settings.collections[pack].ureward);
             Player.Quests.Advance(QuestType.daily_quest_type_complete_any_collection_pack);
         }
+        else
+        {
+            PushLists();
+        }
     }
 
     private void GiveTutorialOne()

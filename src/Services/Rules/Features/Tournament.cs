@@ -156,6 +156,7 @@ internal sealed class Tournament(Player player) : Feature<Tournament.State>(play
     {
         if (Waiting is not { } result)
         {
+            PushAll();
             return;
         }
 
