@@ -129,15 +129,9 @@ public sealed class AttackWindow : StrikeWindow
     /// <summary>The change button. A target can be changed until the first strike.</summary>
     public void OnChangeButtonClick()
     {
-        if (FUEManager.Instance.IsPlaying())
+        if (!TutorialInteractingElement.Lets(_tutorialButtonFUE))
         {
-            if (!_tutorialButtonFUE.IsTutorial)
-            {
-                return;
-            }
-
-            _tutorialButtonFUE.ClickOnButton();
-            _tutorialButtonFUE.WasClicked = false;
+            return;
         }
 
         if (View.IsSafe || View is { CanAttack: true, AttackCount: > 0 } and not { IsHelped: true, AttackCount: 1 })

@@ -84,7 +84,7 @@ public static class MsgName
     public static readonly GameMessage<NotificationElement> GM_REMOVE_NOTIFICATION_ELEMENT = new();
     public static readonly GameMessage<bool> SHOW_DAILY_QUEST_BUTTON = new();
     public static readonly GameMessage<bool, IOwner> INPUT_SET_CANT_SWIPE = new();
-    public static readonly GameMessage<bool> INPUT_SET_CAN_SWIPE_IN_FUE = new();
+    public static readonly GameMessage<bool, IOwner> INPUT_SET_CAN_SWIPE_IN_FUE = new();
     public static readonly GameMessage<GameUIEnum> GET_GAME_POPUP = new();
     public static readonly GameMessage<Popup> RETURN_GAME_POPUP = new();
     public static readonly GameMessage<CoreUIEnum> GET_CORE_POPUP = new();

@@ -56,7 +56,7 @@ public sealed class BottomMenuController : Behaviour
             return;
         }
 
-        if (_winManager.store is { isCanSwap: false } || _winManager.isOnValueChange || _gm.IsBlockInput)
+        if (_winManager.store is { isCanSwap: false } || !_gm.turns.MayMove())
         {
             CheckClickOnIslandByHint(type);
             return;
@@ -152,10 +152,7 @@ public sealed class BottomMenuController : Behaviour
 
     private IEnumerator<Wait> SwipeToIslandByHint()
     {
-        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
-            && !_gm.IsBlockInput
-            && _winManager.slotsWindow?.slotMachine?.IsNotSpinning() != false
-            && _gm.uiManager?.IsPopupOpened() != true);
+        yield return Wait.Until(() => _gm.turns.MayChoosePage);
         ClickOnButton(BottomMenuButtonTypes.ISLAND);
     }
 

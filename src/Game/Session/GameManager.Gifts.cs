@@ -9,12 +9,11 @@ public sealed partial class GameManager
     private Routine? _checkShowPushRewardPopup;
     private Routine? _waitForReturnToSlotOrVillage;
 
-    /// <summary>No tutorial, no map about to open.</summary>
-    private bool IsFree => !FUEManager.Instance.IsPlaying() && !isMapWilBeOpen;
+    /// <summary>The player has a moment on one of the pages where he plays.</summary>
+    private bool IsAtRest => turns.IsQuiet
+        && windowsManager is { gameHintsManager.currentHint: 0, currentState: WindowsManager.States.Slot or WindowsManager.States.Village };
 
-    private bool HasNoHint => windowsManager!.gameHintsManager.currentHint == 0;
-
-    private bool IsOnSlotOrVillage => windowsManager!.currentState is WindowsManager.States.Slot or WindowsManager.States.Village;
+    private bool MayGive => IsAtRest && !isAutoSpin;
 
     public void CheckSupportGift()
     {
@@ -37,7 +36,7 @@ public sealed partial class GameManager
 
         Restart(
             ref _checkShowSupportRewardPopup,
-            () => IsFree && IsIdle() && IsQuiet && IsOnSlotOrVillage,
+            () => MayGive,
             () => uiManager?.OpenPopup(GameUIEnum.SupportRewardPopup, autoOpen: true));
     }
 
@@ -51,11 +50,7 @@ public sealed partial class GameManager
 
         Restart(
             ref _checkShowPushRewardPopup,
-            () => IsFree && IsIdle() && windowsManager is
-            {
-                activeWindow: null,
-                currentState: not (WindowsManager.States.Attack or WindowsManager.States.Raid),
-            },
+            () => MayGive,
             () =>
             {
                 if (PushGift() is { } gift)
@@ -77,14 +72,7 @@ public sealed partial class GameManager
 
         Restart(ref _checkTournamentRewardPopup, CanShowPrize, ShowPrize);
 
-        bool CanShowPrize() => IsFree
-            && account!.TournamentResult is not null
-            && account.isFueCompleted(Account.GiftOutOfSpins)
-            && IsQuiet
-            && HasNoHint
-            && !isAutoSpin
-            && windowsManager is { currentState: WindowsManager.States.Slot } windows
-            && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false;
+        bool CanShowPrize() => account!.TournamentResult is not null && MayGive && turns.MayOpenPopup(isSlot: true);
 
         void ShowPrize()
         {
@@ -101,7 +89,7 @@ public sealed partial class GameManager
     /// <summary>The server has new content: the session ends as soon as the player has a moment, and a new one loads it.</summary>
     public void NewUpdateAvaliable() => Restart(
         ref _waitForReturnToSlotOrVillage,
-        () => IsFree && HasNoHint && IsOnSlotOrVillage,
+        () => IsAtRest,
         () =>
         {
             Deregister();
@@ -131,14 +119,12 @@ public sealed partial class GameManager
         return new WelcomeBackPopupData(-1, row.ureward, isPushGift: true);
     }
 
-    private bool IsIdle() => HasNoHint && !isAutoSpin && windowsManager!.slotsWindow?.slotMachine.IsNotSpinning() != false;
-
     private void Restart(ref Routine? running, Func<bool> condition, Action action)
     {
         running?.Stop();
-        running = Start(Act());
+        running = Start(WaitAndRun());
 
-        IEnumerator<Wait> Act()
+        IEnumerator<Wait> WaitAndRun()
         {
             yield return Wait.Until(() => account is null || (windowsManager is not null && condition()));
             if (account is not null)

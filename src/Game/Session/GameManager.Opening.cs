@@ -8,8 +8,6 @@ public sealed partial class GameManager
     /// <summary>It is time to suggest an account to a guest.</summary>
     public bool isTembricIDreminder { get; set; }
 
-    private bool IsQuiet => windowsManager?.activeWindow is null && uiManager?.IsPopupOpened() != true;
-
     public void CheckForReminder()
     {
         if (TembricId.CurrentAccount is { IsRegistered: true })
@@ -65,13 +63,13 @@ public sealed partial class GameManager
 
         CheckForReminder();
         ShowHints();
-        yield return Wait.Until(() => IsQuiet);
+        yield return Wait.Until(() => turns.IsUncovered);
         if (!tutorial.IsPlaying())
         {
             CheckOpenMapAfterFUEInited();
         }
 
-        yield return Wait.Until(() => IsQuiet && isNeedToShowPopupsChain);
+        yield return Wait.Until(() => turns.IsUncovered && isNeedToShowPopupsChain);
         chain?.Invoke();
     }
 

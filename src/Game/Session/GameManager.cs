@@ -54,14 +54,9 @@ public sealed partial class GameManager : AppTaskBase
 
     public bool helpersWindowIsOpen { get; set; }
 
-    public bool needShowFuelbarGift { get; set; }
-
-    public bool needStopSpinWhileAnimate { get; set; }
-
     public bool isReqSended { get; set; }
 
-    /// <summary>Who holds the player's hands off what.</summary>
-    public Turns turns { get; } = new();
+    public Turns turns { get; private set; } = null!;
 
     /// <summary>The game itself stands still.</summary>
     public bool isBlockInteract => !turns.May(Act.Touch);
@@ -73,13 +68,7 @@ public sealed partial class GameManager : AppTaskBase
     public bool isMapWilBeOpen { get; set; }
 
     /// <summary>Something is in the way of the player's taps.</summary>
-    public bool IsBlockInput =>
-        uiManager?.IsPopupOpened() == true
-        || windowsManager?.activeWindow is not null
-        || windowsManager?.slotsWindow?.IsBlockInput() == true
-        || hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }
-        || isBlockInteract
-        || windowsManager?.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid;
+    public bool IsBlockInput => turns.IsBusy;
 
     /// <summary>The machine spins by itself: the screen stays awake and the bottom menu is shut.</summary>
     public bool isAutoSpin
@@ -174,6 +163,7 @@ public sealed partial class GameManager : AppTaskBase
 
     protected override void Init()
     {
+        turns = new Turns(this);
         core.ADSController.isSpinFromADS = false;
         core.Stage.Device.KeepAwake = false;
         rewardLinksManager = new RewardLinksManager();

@@ -118,10 +118,10 @@ public sealed partial class GameUIManager
         _waitForMoment++;
         do
         {
-            yield return Wait.Until(() => CanShow(isSlot));
+            yield return Wait.Until(() => _gm?.turns.MayOpenPopup(isSlot) == true);
             yield return Wait.RealSeconds(0.2);
         }
-        while (!CanShow(isSlot)); // The player may have pressed meanwhile.
+        while (_gm?.turns.MayOpenPopup(isSlot) != true); // The player may have pressed meanwhile.
 
         _waitForMoment--;
         _isStartPopupOpen = true;
@@ -129,28 +129,10 @@ public sealed partial class GameUIManager
         onComplete();
     }
 
-    private bool CanShow(bool isSlot)
-    {
-        if (_gm is not { isMapWilBeOpen: false, isBlockInteract: false, windowsManager: { } windows } gm
-            || FUEManager.Instance.IsPlaying()
-            || GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true
-            || windows.activeWindow is not null
-            || windows.CheckMoveNow()
-            || gm.mapWindow is { IsOpen: true }
-            || gm.IsBlockInput)
-        {
-            return false;
-        }
-
-        return isSlot
-            ? windows.currentState == WindowsManager.States.Slot
-                && !gm.isAutoSpin
-                && windows.slotsWindow?.slotMachine.IsNotSpiningNow() != false
-            : windows.currentState is WindowsManager.States.Slot or WindowsManager.States.Village;
-    }
-
     private static bool IsForSlot(PopupType type) =>
         type is PopupType.DailyQuest or PopupType.TournamentEvent or PopupType.TournamentReward or PopupType.TournamentLeaderBoard;
+
+    private bool CanShow(ConditionDatabase entry) => _gm?.turns.MayOpenPopup(IsForSlot(entry.type)) == true;
 
     /// <summary>Every condition is asked: some of them act when they are.</summary>
     private static bool IsReady(ConditionDatabase entry) => entry.conditions.Count(condition => !condition.IsReady()) == 0;
@@ -159,8 +141,8 @@ public sealed partial class GameUIManager
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(IsForSlot(entry.type))));
-            var next = waiting.Find(entry => CanShow(IsForSlot(entry.type)))!;
+            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(entry)));
+            var next = waiting.Find(entry => CanShow(entry))!;
             waiting.Remove(next);
 
             // Minutes may have passed: what was due at the start may be settled, or over.

@@ -42,16 +42,18 @@ public sealed class InputManager : AppTaskBase
 
     private SceneObject CameraObject => windowsManager!.UICamera.Object;
 
-    /// <summary>The tutorial plays and has not asked for a swipe.</summary>
-    private bool IsHeldByTutorial => FUEManager.Instance.IsPlaying() && !CanSwipeInFUE;
-
     public static DraggedDirection GetDragDirection(Vector2 way) => MathF.Abs(way.X) >= MathF.Abs(way.Y)
         ? way.X >= 0 ? DraggedDirection.Right : DraggedDirection.Left
         : way.Y >= 0 ? DraggedDirection.Up : DraggedDirection.Down;
 
     public void BlockInput(bool value, IOwner owner) => gameManager?.turns.Set(Act.Swipe, value, owner);
 
-    public void SetCanSwipeInFue(bool value) => CanSwipeInFUE = value;
+    /// <summary>A step of the tutorial, which holds the pages, lets go of them for a swipe.</summary>
+    public void SetCanSwipeInFue(bool value, IOwner tutorial)
+    {
+        CanSwipeInFUE = value;
+        gameManager?.turns.Set(Act.Swipe, !value, tutorial);
+    }
 
     public override void OnFrame()
     {
@@ -60,13 +62,13 @@ public sealed class InputManager : AppTaskBase
             return;
         }
 
-        if (gameManager?.turns.May(Act.Swipe) != true)
+        if (gameManager?.turns.MaySwipe == true && (CanSwipeInFUE || GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true))
         {
-            ResetClick();
+            GetPlayerMouseInput();
         }
         else
         {
-            GetPlayerMouseInput();
+            ResetClick();
         }
     }
 
@@ -87,15 +89,6 @@ public sealed class InputManager : AppTaskBase
     private void GetPlayerMouseInput()
     {
         var windows = windowsManager!;
-        if (gameManager is not { IsUpgradeAnimation: false, isAutoSpin: false, IsBlockInput: false }
-            || (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) != true && !CanSwipeInFUE)
-            || windows.store is { isCanSwap: false }
-            || IsHeldByTutorial)
-        {
-            ResetClick();
-            return;
-        }
-
         if (Pointer.WentDown && !isC && !windows.CheckMoveNow())
         {
             XDiff = 0;

@@ -30,7 +30,7 @@ public sealed partial class WindowsManager
     /// <summary>Moves the strip to a page. False when something forbids it; nothing has happened then.</summary>
     public bool MoveByButton(States state, bool ignorePopupOpened)
     {
-        if (_gameManager.IsUpgradeAnimation || (_gameManager.IsBlockInput && !ignorePopupOpened) || _isMoveNow || _isOn)
+        if (!turns.MayMove(ignorePopupOpened))
         {
             return false;
         }

@@ -190,7 +190,7 @@ public sealed partial class WindowsManager
         bottomMenu?.ChangeState(BottomMenuController.BottomMenuButtonTypes.SLOT);
         onComplete?.Invoke();
         RunFUEAction();
-        if (_gameManager is { isTembricIDreminder: true, needShowFuelbarGift: false } && !FUEManager.Instance.IsPlaying())
+        if (_gameManager.isTembricIDreminder && turns.May(Act.Popup))
         {
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.ConnectViaFacebookPopup, true);
         }

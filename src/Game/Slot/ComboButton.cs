@@ -122,7 +122,7 @@ public sealed class ComboButton : Behaviour
     {
         if (_gameManager is null or { IsBlockInput: true }
             || _gameManager.windowsManager?.currentState != WindowsManager.States.Slot
-            || !IsAllowedByTutorial()
+            || !(_canClickInFUE || TutorialInteractingElement.Lets(_comboButtonFUE))
             || datas.Count == 0)
         {
             return;
@@ -190,23 +190,6 @@ public sealed class ComboButton : Behaviour
         ShowTooltip(bet);
     }
 
-    private bool IsAllowedByTutorial()
-    {
-        if (!FUEManager.Instance.IsPlaying() || _canClickInFUE)
-        {
-            return true;
-        }
-
-        _comboButtonFUE?.ClickOnButton();
-        if (_comboButtonFUE is not { WasClicked: true } element)
-        {
-            return false;
-        }
-
-        element.WasClicked = false;
-        return true;
-    }
-
     private void StepBack()
     {
         if (_comboIndex >= datas.Count && datas.Count > 0)
@@ -247,11 +230,7 @@ public sealed class ComboButton : Behaviour
     private IEnumerator<Wait> WaitToShow(Action onComplete)
     {
         yield return Wait.Seconds(0.1);
-        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
-            && GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true
-            && _gameManager is { isAutoSpin: false, windowsManager: { currentState: WindowsManager.States.Slot } windows }
-            && !windows.CheckMoveNow()
-            && _slotsWindow.slotMachine.IsNotSpiningNow());
+        yield return Wait.Until(() => _gameManager!.turns.MayOpenPopup(isSlot: true));
         yield return Wait.RealSeconds(0.2);
         onComplete();
     }

@@ -17,7 +17,7 @@ public sealed class FreeSpinsCall : Behaviour
     /// <summary>Made once for each button, below all of them.</summary>
     [FromTemplate] private Template light = null!;
 
-    private static bool IsOutOfSpins => GameManager.account is { } account && account.spins < account.comboButton && !FUEManager.Instance.IsPlaying();
+    private static bool IsOutOfSpins => GameManager.account is { } account && account.spins < account.comboButton;
 
     private SlotsWindow Slots => Object.GetInParents<SlotsWindow>()!;
 
@@ -49,7 +49,7 @@ public sealed class FreeSpinsCall : Behaviour
     {
         for (var turn = 0; ; turn++)
         {
-            var isCalling = IsOutOfSpins && Slots.slotMachine.IsNotSpiningNow();
+            var isCalling = IsOutOfSpins && Slots.gameManager?.turns.MayReward() == true;
             foreach (var caller in _callers)
             {
                 Light(caller, isCalling && caller.Source.HasFreeSpins);

@@ -81,21 +81,16 @@ public sealed partial class RewardsManager
         {
             // A popup may have been asked for just now.
             yield return Wait.Seconds(0.1);
-            yield return Wait.Until(IsAtRest);
+            yield return Wait.Until(() => _gameManager.turns.MayReward());
             show();
 
             // The popup is there when its message has arrived; until then auto-spin must not start anew.
-            _gameManager.needStopSpinWhileAnimate = true;
-            yield return Wait.Seconds(0.1);
-            _gameManager.needStopSpinWhileAnimate = false;
+            using (_gameManager.turns.Hold(Act.Spin, _gameManager))
+            {
+                yield return Wait.Seconds(0.1);
+            }
+
             _waiting.Dequeue();
         }
     }
-
-    private bool IsAtRest() =>
-        !FUEManager.Instance.IsPlaying()
-        && !IsFuelReward
-        && !_gameManager.isBlockInteract
-        && Slots?.slotMachine is { isSpinClicked: false } machine
-        && machine.IsNotSpiningNow();
 }

@@ -38,17 +38,13 @@ public sealed partial class SlotMachine : Behaviour
     }
 
     /// <summary>A press of the button would start a spin.</summary>
-    public bool ReadyToSpin() =>
-        _gameManager?.windowsManager?.currentState == WindowsManager.States.Slot
-        && IsNotSpinning()
-        && _gameManager.uiManager?.IsPopupOpened() != true
-        && _gameManager is { needShowFuelbarGift: false, needStopSpinWhileAnimate: false, rewardsManager: null or { IsFuelReward: false } };
+    public bool ReadyToSpin() => _gameManager?.turns.MaySpin() == true;
 
     /// <summary>The reels stand still.</summary>
     public bool IsNotSpinning() => !spinnersAreSpinning && !_canNotSpinInFUE;
 
     /// <summary>The reels stand still and nothing forbids the next spin.</summary>
-    public bool IsNotSpiningNow() => IsNotSpinning() && ReadyToSpin();
+    public bool IsNotSpiningNow() => ReadyToSpin();
 
     public void SetSpinInFUE(bool state) => _canNotSpinInFUE = state;
 

@@ -226,10 +226,7 @@ public sealed partial class SlotsWindow : IAdsElement
     private IEnumerator<Wait> WaitForSpinning(bool isStart)
     {
         var gm = gameManager!;
-        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying()
-            && GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true
-            && gm is { windowsManager.currentState: WindowsManager.States.Slot, uiManager: { } popups } && !popups.IsPopupOpened()
-            && slotMachine.IsNotSpiningNow());
+        yield return Wait.Until(() => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true && gm.turns.MaySpin() && gm.turns.May(Act.Popup));
         slotMachine.slotIcons.Clear();
         slotMachine.SetSlotIcons();
         if (isStart && slotMachine.currentRailType == RailType.Event)

@@ -14,6 +14,23 @@ public sealed class TutorialInteractingElement : Behaviour
     /// <summary>What the step does at the tap.</summary>
     public Action? Clicked { get; set; }
 
+    /// <summary>Whether a tap on a control does its work: while a tutorial plays, only the one that its step waits for.</summary>
+    public static bool Lets(TutorialInteractingElement? element)
+    {
+        if (!FUEManager.Instance.IsPlaying())
+        {
+            return true;
+        }
+
+        if (element is not { IsTutorial: true })
+        {
+            return false;
+        }
+
+        element.TapInTutorial();
+        return true;
+    }
+
     /// <summary>A tap that a tutorial may wait for, on a control that does its work all the same.</summary>
     public void TapInTutorial()
     {

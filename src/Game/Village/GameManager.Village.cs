@@ -9,21 +9,10 @@ public sealed partial class GameManager
     /// <summary>One for each building that the server has not answered for.</summary>
     private readonly Dictionary<int, Routine> _upgradeRequests = [];
 
-    private bool CanUpgradeNow => windowsManager is
-    {
-        isOnValueChange: false,
-        currentState: WindowsManager.States.Village,
-        store: null or { isCanSwap: true },
-        villageView: { NeedBlockInput: false, Location: not null },
-    }
-        && windowsManager.slotsWindow?.IsBlockInput() != true
-        && hudManager is not { isBlockInput: true }
-        && !isBlockInteract;
-
     /// <summary>Asks the server for a building's next step. It decides, and its answer starts the show.</summary>
     public void UpgradeBuilding(BuildingBase asked)
     {
-        if (asked is not MyBuilding { isCanUpgrade: true } building || !CanUpgradeNow || account is not { } player)
+        if (asked is not MyBuilding { isCanUpgrade: true } building || !turns.MayUpgrade || account is not { } player)
         {
             return;
         }

@@ -15,7 +15,7 @@ public sealed class FeedingTests
     public void A_chosen_helper_drinks_potions_and_helps_beside_the_machine()
     {
         using var game = GameSessionTests.Open();
-        Have(game, """{"HelperStatus":[1,0,0,0],"Foods":[2,0,0],"Coins":1000000}""");
+        Have(game, """{"Helpers":{"Status":[1,0,0,0],"Foods":[2,0,0]},"Coins":1000000}""");
         game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Tap("Yes");
         game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along");
 

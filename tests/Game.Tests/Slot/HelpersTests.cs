@@ -67,7 +67,7 @@ public sealed class HelpersTests : AccountTest
         _helpers.ClickOnRightButton();
         var locked = _helpers.currentViewedHelper!;
         Assert.Equal((3, -1300f, false), (locked.ID, _helpers.HelpersGroup.LocalPosition.X, locked.IsUnlock));
-        Assert.Contains($" {Settings.GetUnlockLevelHelperByID(3) - 1} ", Text("UnlockText"));
+        Assert.Contains($" {Settings.GetUnlockLevelHelperByID(3) - 1}", Text("UnlockText"));
         Assert.False(IsShown("Gauge"));
         var steps = 0;
         Goal.SetFUEAction(() => steps++);

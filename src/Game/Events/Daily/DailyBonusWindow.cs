@@ -117,7 +117,7 @@ public sealed partial class DailyBonusWindow : Window
     /// <summary>Only the first press counts, and none while a tutorial plays: it still needs the cards.</summary>
     public void ClickOnBackButton()
     {
-        if (!isClickedOnBackButton && !_isPicking && !FUEManager.Instance.IsPlaying())
+        if (!isClickedOnBackButton && !_isPicking && gameManager!.turns.May(Act.Leave))
         {
             isClickedOnBackButton = true;
             CloseWindow();

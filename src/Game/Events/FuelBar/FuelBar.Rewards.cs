@@ -19,6 +19,9 @@ public sealed partial class FuelBar
     /// <summary>Symbols have landed, and the machine waits until the bar has risen.</summary>
     private bool _isRising;
 
+    /// <summary>Symbols fly to the bar: no spin meanwhile.</summary>
+    private IDisposable? _flight;
+
     /// <summary>The spin that has brought rewards still runs, or the strike that it led to.</summary>
     private bool _awaitsPayOut;
 
@@ -66,7 +69,7 @@ public sealed partial class FuelBar
             return;
         }
 
-        gameManager.needStopSpinWhileAnimate = true;
+        _flight ??= gameManager.turns.Hold(Act.Spin, this);
         if (_receivedReward.Count > 0)
         {
             _sliderIsFull = true;
@@ -235,19 +238,11 @@ public sealed partial class FuelBar
         _isPaying = true;
         if (!FUEManager.Instance.IsPlaying())
         {
-            gameManager!.needShowFuelbarGift = true;
-            gameManager.SetBlockInteract(true, this);
+            gameManager!.SetBlockInteract(true, this);
         }
     }
 
-    private void Release()
-    {
-        if (gameManager is { needShowFuelbarGift: true })
-        {
-            gameManager.needShowFuelbarGift = false;
-            gameManager.SetBlockInteract(false, this);
-        }
-    }
+    private void Release() => gameManager?.SetBlockInteract(false, this);
 
     /// <summary>Symbols have come to rest: the machine may spin.</summary>
     private void Rest()
@@ -259,6 +254,7 @@ public sealed partial class FuelBar
     private void LetSpin()
     {
         _isRising = false;
-        gameManager?.needStopSpinWhileAnimate = false;
+        _flight?.Dispose();
+        _flight = null;
     }
 }

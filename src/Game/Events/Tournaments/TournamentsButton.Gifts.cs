@@ -26,9 +26,7 @@ public sealed partial class TournamentsButton
     [FromTemplate] private List<Template> _flyingGiftPrefabs = [];
 
     private bool IsQuiet =>
-        !FUEManager.Instance.IsPlaying()
-        && _windowsManager is { currentState: WindowsManager.States.Slot, slotsWindow: { spinButton.buttonIsPressed: false } slots }
-        && slots.slotMachine.IsNotSpiningNow();
+        _gameManager.turns.MayReward(this) && _windowsManager!.slotsWindow!.spinButton is { buttonIsPressed: false };
 
     /// <summary>What a reached box holds: it opens when the symbols that reached it have arrived.</summary>
     public void SetGiftReward(TReward reward)

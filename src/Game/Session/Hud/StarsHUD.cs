@@ -86,7 +86,7 @@ public sealed class StarsHUD : HUDElement
             Tween.PunchRotation(_crownTR, WobbleDegrees, 0.5f).OnComplete(() => _clickAnimationIsPlayingNow = false);
         }
 
-        if (_gm is { isAutoSpin: false, IsBlockInput: false, isBlockInteract: false } && _wm?.villageView?.NeedBlockInput != true)
+        if (_gm is { isAutoSpin: false, IsBlockInput: false } && _wm?.villageView?.NeedBlockInput != true)
         {
             const int ButtonElement = 2;
             const int Click = 2;

@@ -6,32 +6,32 @@ public enum Act
 {
     None = 0,
 
-    /// <summary>A press of the HUD's buttons.</summary>
+    /// <summary>A press of the HUD's buttons; they look dead meanwhile.</summary>
     Press = 1,
 
+    /// <summary>A tap on whatever else the game shows.</summary>
+    Touch = 2,
+
+    Spin = 4,
+
     /// <summary>A swipe from page to page.</summary>
-    Swipe = 2,
+    Swipe = 8,
 
-    /// <summary>A move to another page by a button.</summary>
-    Page = 4,
-
-    Spin = 8,
-
-    /// <summary>A step of a building.</summary>
-    Upgrade = 16,
-
-    /// <summary>A popup that nobody has asked for.</summary>
-    Popup = 32,
+    /// <summary>A way to another page that nothing points to.</summary>
+    Page = 16,
 
     /// <summary>The way out of a window that covers the pages.</summary>
-    Leave = 64,
+    Leave = 32,
 
-    /// <summary>A tap on whatever the game shows.</summary>
-    Touch = 128,
+    /// <summary>A popup that nobody has asked for.</summary>
+    Popup = 64,
 
-    /// <summary>The game itself, while the HUD's buttons stay as they are.</summary>
-    Play = Swipe | Page | Spin | Upgrade | Popup | Touch,
+    /// <summary>The game stands still.</summary>
+    Play = Touch | Spin | Swipe | Page | Popup,
 
-    /// <summary>What a tutorial holds, but for what its step waits for. Taps stay free: each control asks for itself.</summary>
-    Tutorial = Swipe | Page | Spin | Upgrade | Popup | Leave,
+    /// <summary>
+    /// What a tutorial holds; its steps let go of what they leave free. Taps are not among it: a control that a step may wait for
+    /// asks its <see cref="TutorialInteractingElement"/>.
+    /// </summary>
+    Tutorial = Swipe | Page | Leave | Popup,
 }

@@ -2,59 +2,72 @@ namespace Velmora.Game;
 
 /// <summary>
 /// Keeps order in a session: whoever needs the player's hands off something holds it, and nobody else can let go of it. What
-/// is held ends with its owner at the latest.
+/// is held ends with its owner at the latest. Whether something may happen now is asked here, too.
 /// </summary>
-public sealed class Turns
+public sealed partial class Turns(GameManager session)
 {
     private readonly List<Held> _holds = [];
 
     /// <summary>Something is held, or let go.</summary>
     public event Action? Changed;
 
-    /// <summary>Nobody holds any of it back.</summary>
-    public bool May(Act acts) => !_holds.Exists(hold => (hold.Acts & acts) != 0);
+    /// <summary>Nobody holds any of it back, but perhaps the one who asks.</summary>
+    public bool May(Act acts, IOwner? asker = null) =>
+        !_holds.Exists(hold => (hold.Acts & acts) != 0 && (asker is null || hold.Owner != asker.Lifetime));
 
-    /// <summary>Holds something back until the handle is disposed, or the owner's end.</summary>
-    public IDisposable Hold(Act acts, IOwner owner)
-    {
-        var hold = new Held(this, acts, owner.Lifetime);
-        _holds.Add(hold);
-        Changed?.Invoke();
+    /// <summary>Holds something back until the handle is disposed.</summary>
+    public IDisposable Hold(Act acts, IOwner owner) => Add(acts, owner, isHandle: true);
 
-        // An owner that has ended meanwhile ends it at once.
-        owner.Lifetime.Add(hold);
-        return hold;
-    }
-
-    /// <summary>The same for who keeps no handle: once for each owner, however often it is said.</summary>
+    /// <summary>The same for who keeps no handle: holds it, or lets go of it, however often it is said.</summary>
     public void Set(Act acts, bool isHeld, IOwner owner)
     {
-        var held = _holds.Find(hold => hold.Acts == acts && hold.Owner == owner.Lifetime);
-        if (!isHeld)
+        if (_holds.Find(hold => !hold.IsHandle && hold.Owner == owner.Lifetime) is not { } held)
         {
-            held?.Dispose();
-        }
-        else if (held is null)
-        {
-            Hold(acts, owner);
-        }
-    }
+            if (isHeld)
+            {
+                Add(acts, owner, isHandle: false);
+            }
 
-    private void End(Held hold)
-    {
-        if (_holds.Remove(hold))
+            return;
+        }
+
+        held.Acts = isHeld ? held.Acts | acts : held.Acts & ~acts;
+        if (held.Acts == Act.None)
         {
-            hold.Owner.Remove(hold);
+            held.Dispose();
+        }
+        else
+        {
             Changed?.Invoke();
         }
     }
 
-    private sealed class Held(Turns turns, Act acts, Lifetime owner) : IDisposable
+    private Held Add(Act acts, IOwner owner, bool isHandle)
     {
-        public Act Acts => acts;
+        var held = new Held(this, owner.Lifetime, isHandle) { Acts = acts };
+        _holds.Add(held);
+        Changed?.Invoke();
+
+        // An owner that has ended already ends it at once.
+        owner.Lifetime.Add(held);
+        return held;
+    }
+
+    private sealed class Held(Turns turns, Lifetime owner, bool isHandle) : IDisposable
+    {
+        public Act Acts { get; set; }
 
         public Lifetime Owner => owner;
 
-        public void Dispose() => turns.End(this);
+        public bool IsHandle => isHandle;
+
+        public void Dispose()
+        {
+            if (turns._holds.Remove(this))
+            {
+                owner.Remove(this);
+                turns.Changed?.Invoke();
+            }
+        }
     }
 }

@@ -152,7 +152,7 @@ public sealed partial class MapWindow
     public void AskForRating(params ReadOnlySpan<string> occasions)
     {
         var preferences = Stage.Device.Preferences;
-        if (_hasAskedForRating || FUEManager.Instance.IsPlaying() || preferences.GetInt(RatedKey) != 0)
+        if (_hasAskedForRating || !gameManager!.turns.May(Act.Popup) || preferences.GetInt(RatedKey) != 0)
         {
             return;
         }

@@ -50,11 +50,7 @@ public sealed partial class WorldTemplate
     }
 
     private bool IsQuietInVillage() =>
-        !FUEManager.Instance.IsPlaying()
-        && window is { IsOpen: false }
-        && _gameManager is { isMapWilBeOpen: false, IsBlockInput: false, isBlockInteract: false }
-        && _gameManager.windowsManager is { currentState: WindowsManager.States.Village, activeWindow: null } windows
-        && !windows.CheckMoveNow();
+        _gameManager.turns.IsQuiet && _gameManager.windowsManager!.currentState == WindowsManager.States.Village;
 
     /// <summary>The calendar begins with the location that the settings name.</summary>
     private void EnableRewardsCalendar()

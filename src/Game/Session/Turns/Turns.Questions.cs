@@ -1,0 +1,66 @@
+using static Velmora.Game.WindowsManager;
+
+namespace Velmora.Game;
+
+/// <summary>What may happen now.</summary>
+public sealed partial class Turns
+{
+    /// <summary>No window lies over the pages and no popup is open, or about to be.</summary>
+    public bool IsUncovered => Windows?.activeWindow is null && session.uiManager?.IsPopupOpened() != true;
+
+    /// <summary>Something is in the way of the player's taps.</summary>
+    public bool IsBusy =>
+        !IsUncovered
+        || !May(Act.Touch)
+        || Slots?.IsBlockInput() == true
+        || session.hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }
+        || Page is States.Attack or States.Raid;
+
+    /// <summary>The player has a moment: nothing moves, and nothing is about to come.</summary>
+    public bool IsQuiet =>
+        !IsBusy
+        && May(Act.Popup)
+        && session is { isMapWilBeOpen: false, mapWindow: null or { IsOpen: false } }
+        && Windows?.CheckMoveNow() == false;
+
+    private WindowsManager? Windows => session.windowsManager;
+
+    private SlotsWindow? Slots => Windows?.slotsWindow;
+
+    private States? Page => Windows?.currentState;
+
+    private static bool IsPrimaryTutorialOver => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true;
+
+    /// <summary>A press of the button would start a spin.</summary>
+    public bool MaySpin(IOwner? asker = null) =>
+        Page == States.Slot
+        && Slots?.slotMachine.IsNotSpinning() == true
+        && session.uiManager?.IsPopupOpened() != true
+        && session.rewardsManager is null or { IsFuelReward: false }
+        && May(Act.Spin, asker);
+
+    /// <summary>Between two spins there is time for what they have brought beside their own pay-out.</summary>
+    public bool MayReward(IOwner? asker = null) => MaySpin(asker) && May(Act.Popup, asker) && Slots!.slotMachine is { isSpinClicked: false };
+
+    /// <summary>The strip may move, to wherever it is sent.</summary>
+    /// <param name="ignoreBusy">Even under a popup.</param>
+    public bool MayMove(bool ignoreBusy = false) =>
+        !session.IsUpgradeAnimation && (ignoreBusy || !IsBusy) && Windows is { isOnValueChange: false } windows && !windows.CheckMoveNow();
+
+    /// <summary>The player may go to another page of his own accord.</summary>
+    public bool MayChoosePage => MayMove() && May(Act.Page) && !session.isAutoSpin && Windows!.store is null or { isCanSwap: true };
+
+    public bool MaySwipe =>
+        session is { IsUpgradeAnimation: false, isAutoSpin: false } && !IsBusy && May(Act.Swipe) && Windows!.store is null or { isCanSwap: true };
+
+    /// <summary>A step of a building.</summary>
+    public bool MayUpgrade =>
+        Windows is { isOnValueChange: false, currentState: States.Village, store: null or { isCanSwap: true }, villageView: { NeedBlockInput: false, Location: not null } }
+        && Slots?.IsBlockInput() != true
+        && session.hudManager is not { isBlockInput: true }
+        && May(Act.Touch);
+
+    /// <summary>A popup may open by itself: at the machine, or there or in the village.</summary>
+    public bool MayOpenPopup(bool isSlot) =>
+        IsQuiet && IsPrimaryTutorialOver && (isSlot ? !session.isAutoSpin && MaySpin() : Page is States.Slot or States.Village);
+}
