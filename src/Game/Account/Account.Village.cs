@@ -141,6 +141,9 @@ public sealed partial class Account
     /// <summary>The player is in the first locations, where analytics watch each button.</summary>
     public bool IsEarly => currentWorldId == 0 && currentLocationId <= 5;
 
+    /// <summary>Every building of the place where the player lives is at the top. Broken ones do not hold him back.</summary>
+    public bool IsLocationBuilt => buildings.TrueForAll(building => building.level >= GetCurrentBuildingsLevelCount());
+
     /// <summary>Levels each building has at the location being built.</summary>
     public int GetCurrentBuildingsLevelCount() => LevelCount(currentWorldId, currentLocationId);
 

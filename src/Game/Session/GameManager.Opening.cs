@@ -25,7 +25,7 @@ public sealed partial class GameManager
     /// <summary>Opens the map when the player has finished a world and a new one is free.</summary>
     public void CheckOpenMapAfterFUEInited()
     {
-        if (account is not { } player || mapWindow is null || HasUnfinishedBuilding(player) || !player.IsLastLocation)
+        if (account is not { } player || mapWindow is null || !player.IsLocationBuilt || !player.IsLastLocation)
         {
             return;
         }
@@ -40,9 +40,6 @@ public sealed partial class GameManager
         isMapWilBeOpen = true;
         windowsManager!.OpenWindow<MapWindow>(autoOpen: true);
     }
-
-    private static bool HasUnfinishedBuilding(Account player) =>
-        player.buildings.Exists(building => building.level < player.GetCurrentBuildingsLevelCount());
 
     private IEnumerator<Wait> WaitFUEInitRoutine(Action? chain)
     {
@@ -82,7 +79,7 @@ public sealed partial class GameManager
         }
 
         var tutorial = FUEManager.Instance;
-        if (HasUnfinishedBuilding(player) || player.IsLastLocation)
+        if (!player.IsLocationBuilt || player.IsLastLocation)
         {
             if (player.IsFirstHelperOpened() && !tutorial.CheckFUECompleteByType(FUETypes.Helper))
             {

@@ -15,7 +15,7 @@ public sealed partial class RewardsManager
 
         isCompleteAllLocations = account.worlds.TrueForAll(known => known.flags.HasFlag(WorldsFlags.Passed))
             && account.IsLastLocation
-            && account.buildings.TrueForAll(building => building.level >= account.GetCurrentBuildingsLevelCount());
+            && account.IsLocationBuilt;
     }
 
     /// <summary>Seconds left of the island bonus; negative when its time is over.</summary>
@@ -35,8 +35,18 @@ public sealed partial class RewardsManager
         }
 
         yield return Wait.Seconds(BuildingSeconds);
-        _gameManager.hudManager?.HideAll();
         Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, _gameManager);
+        if (GameManager.account?.IsLocationBuilt != true)
+        {
+            // The player has travelled on: the reward is his, and the new place is nothing to celebrate.
+            _gameManager.windowsManager?.villageView?.NeedBlockInput = false;
+            OpenCapsule(new RewardData(reward));
+            yield break;
+        }
+
+        // A game that starts in a finished place has opened it already; it comes again after the reward.
+        Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.CompleteLocationPopup);
+        _gameManager.hudManager?.HideAll();
         Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
     }
 

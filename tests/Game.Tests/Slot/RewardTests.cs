@@ -49,6 +49,11 @@ public sealed class RewardTests
             (SettingRewardType.world_complete, ERewardSubType.Epic, "RewardPopup", [Pile]),
         })
         {
+            if (reason == SettingRewardType.location_complete)
+            {
+                GameManager.account!.buildings.ForEach(building => building.level = 5);
+            }
+
             Grant(player, parts);
             GameManager.account!.drawReward(Record(reason, capsule, parts), 1);
             Collect(player, popups);
@@ -149,7 +154,8 @@ public sealed class RewardTests
         foreach (var (reason, popups) in new[]
         {
             (SettingRewardType.fuel_bar_end, "RewardPopup"),
-            (SettingRewardType.location_complete, "CompletePopup RewardPopup CompleteLocationPopup"),
+            // By now the player lives where nothing is built.
+            (SettingRewardType.location_complete, "RewardPopup"),
             (SettingRewardType.from_gift, "RewardPopup"),
         })
         {

@@ -93,6 +93,27 @@ public sealed class VillageTests
         Assert.Equal((0, 1), (shown.worldID, shown.locID));
     }
 
+    /// <summary>The game is closed while the last building still grows.</summary>
+    [Fact]
+    public void A_reward_that_the_start_brings_comes_before_the_way_on()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        var now = game.Clock.GetUtcNow().ToUnixTimeSeconds();
+        player.RewriteAndStart(state =>
+        {
+            (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Village"]!["RewardAt"]) = (0x55555, true, now);
+            state["Profile"]!["Launches"] = 5;
+        });
+        game.WaitFor("CompleteLocationPopup", 30);
+        game.WaitFor("CompletePopup", 30).Seconds(1);
+        Assert.False(game.IsShown("CompleteLocationPopup"));
+        game.Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/Travel");
+        game.WaitUntil(() => player.Account.currentLocationId == 1, "travelled on").Seconds(8);
+        Assert.False(game.IsShown("CompletePopup") || game.IsShown("CompleteLocationPopup"));
+    }
+
     [Fact]
     public void From_the_last_stone_the_way_leads_over_the_puzzle_to_the_next_location()
     {

@@ -22,7 +22,7 @@ public sealed partial class RewardPopup
         gameManager?.hudManager?.stars?.SetStars(0, (int)(GameManager.account?.stars ?? 0));
         switch (reward.type)
         {
-            case SettingRewardType.location_complete:
+            case SettingRewardType.location_complete when GameManager.account is { IsLocationBuilt: true }:
                 Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteLocationPopup, false);
                 Finish();
                 break;
@@ -89,7 +89,7 @@ public sealed partial class RewardPopup
             case SettingRewardType.statues_pack_complete:
                 SetReason("RewardPopup.Statues");
                 break;
-            case SettingRewardType.location_complete:
+            case SettingRewardType.location_complete when GameManager.account is { IsLocationBuilt: true }:
                 SetPlace(LocationKey());
                 break;
             case SettingRewardType.world_complete:
@@ -98,7 +98,8 @@ public sealed partial class RewardPopup
             case SettingRewardType.fuel_bar_end:
                 SetReason("RewardPopup.FuelBar");
                 break;
-            case SettingRewardType.store or SettingRewardType.so_first_time or SettingRewardType.so_mothers_day or SettingRewardType.support_gift:
+            case SettingRewardType.store or SettingRewardType.so_first_time or SettingRewardType.so_mothers_day or SettingRewardType.support_gift
+                or SettingRewardType.location_complete:
                 SetCapsuleName(reward.subType);
                 break;
         }
