@@ -14,6 +14,7 @@ public sealed class ServiceHost : IAsyncDisposable
     private readonly DocumentStore _documents;
     private readonly SafeDatabase _file;
     private readonly Database _database;
+    private readonly GameClock _clock;
     private GameWorld _world = null!;
     private DateTime _settingsDay;
     private int _settingsVersion;
@@ -26,6 +27,7 @@ public sealed class ServiceHost : IAsyncDisposable
         _file = new(Path.Combine(options.DataFolder, "players.db"), options.States, options.Clock, options.Log);
         _database = _file.Open();
         _documents = new(_database);
+        _clock = new(options.Clock, PlayerStore.LoadClock(_database));
     }
 
     public ServiceAddresses Addresses { get; private set; } = null!;
@@ -85,7 +87,7 @@ public sealed class ServiceHost : IAsyncDisposable
 
     private async Task StartAll()
     {
-        var (clock, log) = (_options.Clock, _options.Log);
+        var (clock, log) = (_clock, _options.Log);
         _settingsDay = clock.GetUtcNow().UtcDateTime.Date;
         var settings = _options.Settings(new(_settingsDay, TimeSpan.Zero));
         _settingsVersion = _documents.Publish(DocumentStore.Settings, settings);
@@ -130,7 +132,7 @@ public sealed class ServiceHost : IAsyncDisposable
     // The schedule of live events is part of the settings, so a new day brings a new document.
     private async Task FollowTheDay()
     {
-        var day = _options.Clock.GetUtcNow().UtcDateTime.Date;
+        var day = _clock.GetUtcNow().UtcDateTime.Date;
         if (day == _settingsDay)
         {
             return;

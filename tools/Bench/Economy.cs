@@ -22,7 +22,7 @@ internal static class Economy
         Parallel.For(0, workers, worker =>
         {
             var clock = new SteppedClock();
-            var game = new GameRules(new GameSetup(new NoStore(), clock, Seed: worker, settings.ToJson(), AllowsCheats: false, Console.Error.WriteLine));
+            var game = new GameRules(new GameSetup(new NoStore(), new GameClock(clock), Seed: worker, settings.ToJson(), AllowsCheats: false, Console.Error.WriteLine));
             for (var i = worker; i < players; i += workers)
             {
                 results[i] = new EconomyPlayer(game, settings, clock, GameSetup.FirstPlayerId + (ulong)i);

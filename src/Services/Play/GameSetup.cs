@@ -9,7 +9,7 @@ namespace Velmora.Services;
 /// <param name="Log">Takes one line.</param>
 public sealed record GameSetup(
     IPlayerStore Store,
-    TimeProvider Clock,
+    GameClock Clock,
     int? Seed,
     string SettingsJson,
     bool AllowsCheats,

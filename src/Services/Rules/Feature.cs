@@ -51,10 +51,10 @@ internal abstract class Feature(Player player)
 
     protected int Roll(int limit) => player.Roll(limit);
 
-    protected long NotLater(long time) => Math.Min(time, Now);
+    protected long NotLater(long time) => time > Now ? Game.RightSince : time;
 
     /// <summary>A clock that was one day ahead may have been right: what was used on that day stays used.</summary>
-    protected long NotFarAhead(long day) => day > Game.Today + 1 ? Game.Today : day;
+    protected long NotFarAhead(long day) => day > Game.Today + 1 ? Game.DayAt(Game.RightSince) : day;
 }
 
 /// <summary>A feature that keeps something of the player.</summary>

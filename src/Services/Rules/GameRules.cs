@@ -63,6 +63,11 @@ public sealed class GameRules : IGame
 
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
 
+    internal GameClock Clock => _setup.Clock;
+
+    /// <summary>The clock was ahead before: whatever players did in the time to come, they did then.</summary>
+    internal long RightSince => Clock.RightSince > 0 ? Math.Min(Clock.RightSince, Now) : Now;
+
     internal long Now => _setup.Clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Days since the year 1, as the client counts them.</summary>

@@ -13,6 +13,7 @@ internal sealed partial class Player
     ];
 
     private long _latest;
+    private long _ahead;
 
     /// <summary>The day to which something that can be had once a day goes now; 0 when the day's was had.</summary>
     public long DueDay(long last)
@@ -21,7 +22,7 @@ internal sealed partial class Player
         return last < today ? today : last < Game.DayAt(Game.Now + ClockTolerance) ? last + 1 : 0;
     }
 
-    /// <summary>The clock was set back while the player was here: his client must hear of it as well.</summary>
+    /// <summary>The machine's clock was changed while the player was here: his client goes by it, and must hear of the time here.</summary>
     private void WatchClock()
     {
         if (Game.Now < _latest)
@@ -29,18 +30,28 @@ internal sealed partial class Player
             ForgetTheFuture();
             Array.ForEach(Clocks, Push);
         }
+        else if (Math.Abs(Game.Clock.Ahead - _ahead) > 1)
+        {
+            Push("server_time");
+        }
+
+        _ahead = Game.Clock.Ahead;
 
         _latest = Game.Now;
     }
 
     /// <summary>
-    /// This machine's clock may have been ahead before. Whatever the player used then counts as used just now, or he would
-    /// wait for the wrong time to come: for years, perhaps.
+    /// The clock may have been ahead before. Whatever the player used then counts as used when it was set right, or he would wait
+    /// for the wrong time to come: for years, perhaps.
     /// </summary>
     private void ForgetTheFuture()
     {
-        _data.LastSeen = Math.Min(_data.LastSeen, Game.Now);
-        _data.SpinsAddTime = Math.Min(_data.SpinsAddTime, Game.Now + Game.Settings.spins_add_time);
+        _data.LastSeen = _data.LastSeen > Game.Now ? Game.RightSince : _data.LastSeen;
+        if (_data.SpinsAddTime > Game.Now + Game.Settings.spins_add_time)
+        {
+            _data.SpinsAddTime = Game.RightSince + Game.Settings.spins_add_time;
+        }
+
         Array.ForEach(_features, feature => feature.ForgetTheFuture());
     }
 }

@@ -5,9 +5,14 @@ using System.Text;
 namespace Velmora.Services;
 
 /// <summary>Players, and the ways they prove who they are.</summary>
+/// <param name="clock">Kept with the players: what a time has brought them, it brings once.</param>
 /// <param name="form">The form in which the rules write states; see <see cref="IPlayerStates"/>.</param>
-internal sealed class PlayerStore(Database database, int form, TimeProvider clock) : IPlayerStore
+internal sealed class PlayerStore(Database database, int form, GameClock clock) : IPlayerStore
 {
+    public static GameClock.Marks LoadClock(Database database) =>
+        database.Query("SELECT latest, behind, set_right FROM clock", row => new GameClock.Marks(row.GetInt64(0), row.GetInt64(1), row.GetInt64(2)))
+            .FirstOrDefault();
+
     public string? Load(ulong dbid) =>
         database.Query("SELECT state FROM players WHERE dbid = @0", row => row.IsDBNull(0) ? null : row.GetString(0), (long)dbid)
             .FirstOrDefault();
@@ -47,6 +52,8 @@ internal sealed class PlayerStore(Database database, int form, TimeProvider cloc
             database.Execute("UPDATE players SET registered = 1 WHERE dbid = @0", (long)dbid);
         }
 
+        var marks = clock.Kept;
+        database.Execute("INSERT OR REPLACE INTO clock VALUES (1, @0, @1, @2)", marks.Latest, marks.BehindSince, marks.RightSince);
         return changes.Count;
     });
 

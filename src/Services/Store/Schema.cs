@@ -35,6 +35,9 @@ internal static class Schema
         INSERT OR IGNORE INTO payments SELECT state -> fullkey, dbid
             FROM players, json_each(iif(json_valid(state), state, '{}'), '$.PaidMarks');
         """,
+
+        // What the game's clock keeps; see GameClock.
+        "CREATE TABLE clock (id INTEGER PRIMARY KEY CHECK (id = 1), latest INTEGER NOT NULL, behind INTEGER NOT NULL, set_right INTEGER NOT NULL)",
     ];
 
     /// <summary>The form of files that this version writes.</summary>

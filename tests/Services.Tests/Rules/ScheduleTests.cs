@@ -95,8 +95,6 @@ public class ScheduleTests
 
         // In play, without a new login.
         game.Clock.SetBack(TimeSpan.FromHours(20));
-        game.Pass(TimeSpan.FromSeconds(1));
-        Assert.Equal(0, client["tc_id"]);
         for (var hour = 0; hour < 20; hour++)
         {
             Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
@@ -104,8 +102,9 @@ public class ScheduleTests
             game.Pass(TimeSpan.FromHours(1));
         }
 
-        Assert.Equal(50, client["spins"]);
+        Assert.InRange(client["spins"], 0, 5);
         game.Pass(TimeSpan.FromHours(26));
+        Assert.Equal(50, client["spins"]);
         Assert.NotEqual(0, client["tc_id"]);
         Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
         Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);

@@ -11,6 +11,8 @@ public sealed class TestGame
     private readonly bool _withEverything;
     private readonly int? _seed;
     private string _settingsJson;
+    private GameClock _lived = null!;
+    private GameClock.Marks _marks;
 
     public TestGame(
         Action<SettingsDocument>? change = null,
@@ -72,6 +74,8 @@ public sealed class TestGame
             _memory.States[change.DbId] = change.State;
             _memory.Payments.UnionWith(change.Payments);
         }
+
+        _marks = _lived.Kept;
     }
 
     public void Restart()
@@ -106,7 +110,8 @@ public sealed class TestGame
     private GameRules Start()
     {
         Online.Clear();
-        return new(new GameSetup(_memory, Clock, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
+        _lived = new(Clock, _marks);
+        return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
     }
 
     private sealed class Memory : IPlayerStore

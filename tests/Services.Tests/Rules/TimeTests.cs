@@ -174,27 +174,39 @@ public class TimeTests
 
         game.Clock.SetBack(TimeSpan.FromHours(20));
         client.Ask("ping");
-        Assert.Equal(game.Settings.helper_time, client["helper_end_time"] - game.Clock.GetUtcNow().ToUnixTimeSeconds());
-        game.Pass(TimeSpan.FromSeconds(advert.cooldown));
+        Assert.InRange(client["helper_end_time"] - client["server_time"], game.Settings.helper_time - 1, game.Settings.helper_time);
+        game.Pass(TimeSpan.FromHours(20) + TimeSpan.FromSeconds(advert.cooldown));
         Assert.True(client.Ask("reqVideoViewCompleted", advert.id, 1).IsRewarded);
     }
 
-    [Fact]
-    public void AClockSetToAndFroOverMidnightPaysNoMoreAdvertsThanTheDayHas()
+    /// <summary>What is paid while the machine's clock is set ahead and back, again and again, also between two starts.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    [InlineData(10_000)]
+    public void TimeThatHasBeenLivedPaysOnce(int hoursAhead)
     {
-        var game = new TestGame();
+        var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
-        var advert = game.Settings.ad_placement.First(place => place.placement == PlacementType.location_placement);
-        var paid = 0;
-        for (var i = 0; i < 10; i++)
+        client.Ask("reqUseDailyBonus", 0).Ask("reqIncRewardsCalendarProgress").Ask("cheatsSetSpins", 0);
+        var (refilled, bonuses) = (0L, 0);
+        for (var i = 0; i < 12; i++)
         {
-            game.Pass(TimeSpan.FromHours(2));
-            paid += client.Ask("reqVideoViewCompleted", advert.id, 1).IsRewarded ? 1 : 0;
-            game.Clock.SetBack(TimeSpan.FromHours(2));
+            game.Pass(TimeSpan.FromHours(hoursAhead));
+            refilled += client["spins"];
+            bonuses += client.Ask("reqUseDailyBonus", 0).IsRewarded ? 1 : 0;
+            client.Ask("reqIncRewardsCalendarProgress").Ask("cheatsSetSpins", 0);
+            game.Clock.SetBack(TimeSpan.FromHours(hoursAhead));
             client.Ask("ping");
+            if (i % 3 == 0)
+            {
+                game.Restart();
+                client.Login();
+            }
         }
 
-        Assert.Equal(advert.ads_per_day, paid);
+        // The calendar went on by the day at the start and the one that has come since.
+        Assert.Equal((Math.Min(50, 30 * hoursAhead), 1, 2), (refilled, bonuses, client["rewards_calendar_progress"]));
     }
 
     [Fact]
