@@ -94,6 +94,11 @@ public sealed class OfferPlayTests : IDisposable
         var pack = GameManager.gameSettings.reward_coins.Find(row => row.id == offer.entity_id)!.data[_player.Account.level];
         var before = _player.Account.coins;
         game.Core.IAPController.Buy(offer.key);
+
+        // The question for the payment is open, and the coupon's time runs out.
+        CouponData.Current!.isActivated = false;
+        GameManager.couponController.UpdateCouponData();
+        Assert.False(GameManager.couponController.IsUsable);
         game.WaitFor("CouponAfterPourchase").WaitForEnd("CouponAfterPourchase");
         Assert.Equal(before + 2 * pack, _player.Account.coins);
         Assert.False(GameManager.couponController.IsUsable);

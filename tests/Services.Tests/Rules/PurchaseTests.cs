@@ -94,6 +94,14 @@ public class PurchaseTests
         Assert.Equal(2.0, client.Called("drawRewardList")[1]);
         Assert.True(client.Pushed.IndexOf("drawRewardList") < client.Pushed.IndexOf("last_coupon_id"));
         Assert.Equal(amount, Buy(coupon.id));
+
+        // The next one ends over the question for the payment.
+        coupon = Next(game, GameEventType.Coupon);
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + 60) - game.Clock.GetUtcNow());
+        Assert.Equal(amount * 2, Buy(coupon.id));
+        coupon = Next(game, GameEventType.Coupon);
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + 7200) - game.Clock.GetUtcNow());
+        Assert.Equal(amount, Buy(coupon.id));
     }
 
     [Fact]

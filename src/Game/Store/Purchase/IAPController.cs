@@ -8,6 +8,9 @@ public sealed class IAPController : AppTaskBase
 {
     private OrderedDictionary<string, IAPProduct> _productList = null!;
 
+    /// <summary>What is being bought, and the coupon that raised it when the player tapped.</summary>
+    private (string? Key, Coupon? Coupon) _promised;
+
     public IPaymentSystem PaymentSystem { get; private set; } = null!;
 
     /// <summary>Purchases begun from special offers, until they are reported.</summary>
@@ -64,6 +67,7 @@ public sealed class IAPController : AppTaskBase
     public void BuyProductID(IAPProduct product)
     {
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ConnectPopup, new ConnectPopupData { isNeedCheckTime = false });
+        _promised = (product.store_key, CouponInForce);
         PaymentSystem.BuyProduct(product);
     }
 
@@ -100,7 +104,9 @@ public sealed class IAPController : AppTaskBase
             return false;
         }
 
-        var coupon = CouponInForce;
+        // Its time may have run out over the question for the payment.
+        var coupon = _promised.Key == product.store_key ? _promised.Coupon : CouponInForce;
+        _promised = default;
         if (!account.buyStoreOffer(purchaseName, paymentId, 1, coupon?.couponEvent?.id ?? 0, coupon?.rate ?? 1))
         {
             return false;

@@ -11,6 +11,9 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
 {
     private const int MostAtOnce = 10;
 
+    /// <summary>Seconds for which the question for a payment may stay open.</summary>
+    private const int LongestPayment = 3600;
+
     private readonly List<string> _payments = [];
 
     public static AccountPart Part { get; } = new AccountPart<Store>(player => player.Store)
@@ -99,10 +102,14 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
 
     private T? AtLevel<T>(List<T>? amounts) => amounts is { Count: > 0 } ? amounts[Math.Min(Player.Level, amounts.Count - 1)] : default;
 
-    /// <summary>The rate is the coupon's own; what the client says of it is not read.</summary>
+    /// <summary>
+    /// The rate is the coupon's own; what the client says of it is not read. Who was asked for his payment before the coupon's
+    /// end gets what he was promised.
+    /// </summary>
     private Coupon? FindCoupon(int eventId)
     {
-        if (eventId == 0 || Game.ActiveEvent(GameEventType.Coupon) is not { } running || running.id != eventId || Player.Events.IsSpent(running))
+        if (Settings.events.Find(entry => entry.id == eventId && entry.type == GameEventType.Coupon) is not { } running
+            || Now < running.start_time || Now >= running.end_time + LongestPayment || Player.Events.IsSpent(running))
         {
             return null;
         }
