@@ -31,8 +31,9 @@ internal static class Economy
             }
         });
 
-        var (buyers, others) = (results.Where(player => player.IsBuyer).ToArray(), results.Where(player => !player.IsBuyer).ToArray());
-        PrintRoad(others, buyers, locations);
+        var groups = results.GroupBy(player => player.Shopping).OrderBy(group => group.Key).Select(group => group.ToArray()).ToArray();
+        var (others, buyers) = (groups[0], groups.Skip(1).SelectMany(group => group).ToArray());
+        PrintRoad(groups, locations);
         PrintOutcomes(results);
         PrintBalance("coins", others, buyers, player => player.Balance);
         PrintBalance("spins", others, buyers, player => player.SpinBalance.ToDictionary(entry => entry.Key, entry => (double)entry.Value));
@@ -42,17 +43,15 @@ internal static class Economy
         Console.WriteLine($"{players} players, {results.Sum(player => player.TotalSpins):N0} spins, {watch.Elapsed.TotalSeconds:F1} s");
     }
 
-    private static void PrintRoad(EconomyPlayer[] players, EconomyPlayer[] buyers, int locations)
+    /// <param name="groups">Those who buy nothing first.</param>
+    private static void PrintRoad(EconomyPlayer[][] groups, int locations)
     {
-        Console.WriteLine("location   spins: median     5 %    95 %   buyers   days so far: median   buyers");
+        Console.WriteLine("location   spins: median     5 %    95 %   days so far, by what is bought:" + string.Concat(groups.Select(group => $"{group[0].Shopping,8}")));
         for (var location = 0; location < locations; location++)
         {
-            var spins = Sorted(players, player => player.Spins[location]);
-            Console.WriteLine(
-                $"{location + 1,8} {At(spins, 0.5),16} {At(spins, 0.05),7} {At(spins, 0.95),7} {At(Sorted(buyers, player => player.Spins[location]), 0.5),8}"
-                + $" {At(Sorted(players, Days), 0.5),21:F1} {At(Sorted(buyers, Days), 0.5),8:F1}");
-
-            double Days(EconomyPlayer player) => player.Days.Take(location + 1).Sum();
+            var spins = Sorted(groups[0], player => player.Spins[location]);
+            Console.WriteLine($"{location + 1,8} {At(spins, 0.5),16} {At(spins, 0.05),7} {At(spins, 0.95),7}{"",34}"
+                + string.Concat(groups.Select(group => $"{At(Sorted(group, player => player.Days.Take(location + 1).Sum()), 0.5),8:F1}")));
         }
 
         Console.WriteLine();

@@ -7,17 +7,21 @@ namespace Velmora.Bench;
 /// <summary>
 /// A sensible player: spins while there are spins, repairs and builds what he can pay for, cheapest first, adds the
 /// extra building, claims what is due, and comes back four times a day. Half of them raise the bet as
-/// far as the button allows; a quarter also take the largest packs of the store once a day.
+/// far as the button allows; some also spend what the trial card pays in a day, each on goods of one kind.
 /// </summary>
 internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, SteppedClock clock, ulong id) : IClientLink
 {
     private const int MostSpins = 5000;
 
+    /// <summary>Cents that the trial card pays in a day.</summary>
+    private const ulong DailyMoney = 3000;
+
     private static readonly (int Needs, int Bet, int Level)[] Bets = [(300, 10, 5), (100, 5, 3), (30, 3, 2), (10, 2, 1), (0, 1, 1)];
 
     private readonly IPlayer _player = game.Open(id);
     private readonly bool _isBold = id % 2 == 0;
-    private readonly HashSet<int> _fullPacks = [];
+    private readonly Queue<int> _fullPacks = [];
+    private readonly HashSet<(int Event, string Asset)> _boughtOffers = [];
     private long _coins;
     private long _spins;
     private uint _buildings;
@@ -26,11 +30,12 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
     private int _location;
     private int _finishedWorlds;
     private long _lastPurchase;
+    private int _purchases;
     private bool _isRefused;
     private ESlot _strike = ESlot.nothing;
     private ulong _target;
 
-    public bool IsBuyer { get; } = id % 4 == 1;
+    public Shopping Shopping { get; } = (Shopping)(id % 8 / 2 * (id % 2));
 
     public List<int> Spins { get; } = [];
 
@@ -122,8 +127,9 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
                 var visit = (EEventType)(int)args[0];
                 Visits[visit] = Visits.GetValueOrDefault(visit) + 1;
                 break;
-            case "addColletionItem" when args[0] is IDictionary pack && ((List<int>)pack["statues"]!).TrueForAll(count => count > 0):
-                _fullPacks.Add((int)pack["id"]!);
+            case "clearCollections": _fullPacks.Clear(); break;
+            case "addColletionItem" when args[0] is IDictionary pack && !(bool)pack["is_reward_for_collection"]! && ((List<int>)pack["statues"]!).TrueForAll(count => count > 0):
+                _fullPacks.Enqueue((int)pack["id"]!);
                 break;
         }
     }
@@ -180,15 +186,52 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
         _player.Logout();
         clock.Pass(TimeSpan.FromHours(6));
         _player.Login(this, isUpgrade: false);
-        if (IsBuyer && clock.Now.ToUnixTimeSeconds() / 86400 is var day && day > _lastPurchase)
+        if (Shopping != Shopping.None && clock.Now.ToUnixTimeSeconds() / 86400 is var day && day > _lastPurchase)
         {
             _lastPurchase = day;
-
-            // The trial card pays one of the largest packs a day.
-            var kind = day % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins;
-            var largest = settings.store_offers.First(offer => offer.category_id == kind);
-            _player.Handle("buyStoreOffer", [largest.id, $"{day} {id}", 1, 0, 1f]);
+            Shop();
         }
+    }
+
+    /// <summary>The dearest goods first, until nothing more can be paid today.</summary>
+    private void Shop()
+    {
+        var money = DailyMoney;
+        while (Wishes().Where(offer => offer.price <= money).MaxBy(offer => offer.price) is { } wish)
+        {
+            money -= wish.price;
+            var payment = $"{id} {_purchases++}";
+            if (wish is SpecialOffer)
+            {
+                _boughtOffers.Add((EventOf(wish), wish.asset_name));
+                _player.Handle("buySpecialOffer", [wish.id, payment, 1]);
+                continue;
+            }
+
+            _player.Handle("buyStoreOffer", [wish.id, payment, 1, 0, 1f]);
+            if (Shopping == Shopping.Cards)
+            {
+                _player.Handle("reqUseDailyBonus", [1]);
+            }
+        }
+    }
+
+    private IEnumerable<IAPProductBase> Wishes() => Shopping switch
+    {
+        Shopping.Packs => settings.store_offers.Where(offer => offer.category_id
+            == (_lastPurchase % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins) && offer.location == StoreOfferLocation.Store),
+        Shopping.Cards => settings.store_offers.Where(offer => offer.location == StoreOfferLocation.DailyBonusButton),
+
+        // What belongs to an event, or to newcomers, is sold once.
+        _ => settings.special_offers.Where(offer => offer.level_min <= _level + 1 && _level + 1 <= offer.level_max
+            && (offer.event_key.Length == 0 || EventOf(offer) > 0)
+            && (offer.complete_mask == 0 || !_boughtOffers.Contains((EventOf(offer), offer.asset_name)))),
+    };
+
+    private int EventOf(IAPProductBase offer)
+    {
+        var now = clock.Now.ToUnixTimeSeconds();
+        return settings.events.Find(entry => entry.event_key == ((SpecialOffer)offer).event_key && entry.start_time <= now && now < entry.end_time)?.id ?? 0;
     }
 
     private void Strike()
@@ -211,7 +254,9 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
         clock.Pass(TimeSpan.FromMinutes(2));
         _player.KeepTime();
         _player.Handle("reqExtraBuildingUp", []);
-        foreach (var pack in _fullPacks)
+
+        // The capsule for one pack may hold what another lacks.
+        while (_fullPacks.TryDequeue(out var pack))
         {
             _player.Handle("reqCollectionComplete", [pack]);
         }

@@ -20,12 +20,12 @@ public static partial class GameDesign
 
         (PlacementType Place, UReward Reward, int Cooldown, int PerDay)[] places =
         [
-            (PlacementType.location_placement, Coins(50), Hour, 3),
+            (PlacementType.location_placement, Coins(5), Hour, 3),
             (PlacementType.out_of_spins_on_slot_placement, Spins(5), Hour / 4, 10),
-            (PlacementType.travel_back_placement, Coins(80), Hour, 3),
+            (PlacementType.travel_back_placement, Coins(8), Hour, 3),
             (PlacementType.exit_from_the_shop_placement, Spins(3), Hour, 3),
             (PlacementType.helper_placement, Potions(PotionType.common, 1), 4 * Hour, 2),
-            (PlacementType.out_of_coins_placement, Coins(90), Hour, 5),
+            (PlacementType.out_of_coins_placement, Coins(9), Hour, 5),
             (PlacementType.daily_quest_placement, Spins(3), Hour, 3),
         ];
 

@@ -20,7 +20,7 @@ public static partial class GameDesign
             id = id,
             title = IslandKey + id,
             event_key = IslandKey + id,
-            ureward = Coins(190, spins: 80) with { potion_type = PotionType.rare, potion_amount = 1 },
+            ureward = Coins(19, spins: 80) with { potion_type = PotionType.rare, potion_amount = 1 },
             timer = 36 * Hour,
             complete_slot = BitStorageSlot.complete_slot_type_island,
             complete_mask = 1UL << id,
@@ -56,18 +56,18 @@ public static partial class GameDesign
             place = place,
             ureward = place switch
             {
-                1 => Capsule(ChestType.mythic, coins: 190, spins: 30),
-                2 => Capsule(ChestType.legendary, coins: 190, spins: 25),
-                3 => Capsule(ChestType.epic, coins: 190, spins: 20),
-                <= 10 => Coins(90, spins: 35 - (2 * place)),
-                _ => Coins(50, spins: 5),
+                1 => Capsule(ChestType.mythic, coins: 19, spins: 30),
+                2 => Capsule(ChestType.legendary, coins: 19, spins: 25),
+                3 => Capsule(ChestType.epic, coins: 19, spins: 20),
+                <= 10 => Coins(9, spins: 35 - (2 * place)),
+                _ => Coins(5, spins: 5),
             },
         })],
         main_progress_reward = [.. new[] { 15, 40, 80, 140, 220, 330, 480, 680 }.Select((amount, i) => new TournamentSlider
         {
             segment = i / 2,
             amount = amount,
-            ureward = i % 3 == 2 ? Coins(50, spins: 3 + i) : i % 2 == 0 ? Spins(3 + (i / 2)) : Coins((ulong)(30 + (5 * i))),
+            ureward = i % 3 == 2 ? Coins(5, spins: 3 + i) : i % 2 == 0 ? Spins(3 + (i / 2)) : Coins((ulong)(4 + (i / 2))),
         })],
     };
 }

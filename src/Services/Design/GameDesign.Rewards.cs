@@ -16,18 +16,18 @@ public static partial class GameDesign
         StatuesType.legendary, StatuesType.mythic,
     ];
 
-    // Raw coins are small on purpose: the level's factor of a thousand makes them big, and rounds them up to full
-    // hundred thousands from 51 on, to half millions from 200 on.
+    // Raw coins are small on purpose: the level's factor of some ten thousand makes them big, and rounds them up to full
+    // hundred thousands from 51 on, to half millions from 200 on, which would be a fortune at the first locations.
     private static void AddRewards(SettingsDocument settings)
     {
         settings.chests.AddRange(
         [
-            CreateChest(ChestType.common, 50, 10, 2, StatuesType.common, StatuesType.rare, 10, StatuesType.rare, 0, PotionType.common),
-            CreateChest(ChestType.rare, 90, 15, 3, StatuesType.common, StatuesType.epic, 20, StatuesType.epic, 1, PotionType.common),
-            CreateChest(ChestType.epic, 190, 25, 4, StatuesType.common, StatuesType.epic, 35, StatuesType.legendary, 1, PotionType.rare),
-            CreateChest(ChestType.legendary, 300, 40, 5, StatuesType.rare, StatuesType.legendary, 50, StatuesType.legendary, 2, PotionType.rare),
-            CreateChest(ChestType.mythic, 500, 60, 6, StatuesType.rare, StatuesType.mythic, 70, StatuesType.mythic, 2, PotionType.epic),
-            CreateChest(ChestType.support, 400, 50, 4, StatuesType.common, StatuesType.epic, 30, StatuesType.epic, 1, PotionType.rare),
+            CreateChest(ChestType.common, 5, 10, 2, StatuesType.common, StatuesType.rare, 10, StatuesType.rare, 0, PotionType.common),
+            CreateChest(ChestType.rare, 9, 15, 3, StatuesType.common, StatuesType.epic, 20, StatuesType.epic, 1, PotionType.common),
+            CreateChest(ChestType.epic, 19, 25, 4, StatuesType.common, StatuesType.epic, 35, StatuesType.legendary, 1, PotionType.rare),
+            CreateChest(ChestType.legendary, 30, 40, 5, StatuesType.rare, StatuesType.legendary, 50, StatuesType.legendary, 2, PotionType.rare),
+            CreateChest(ChestType.mythic, 50, 60, 6, StatuesType.rare, StatuesType.mythic, 70, StatuesType.mythic, 2, PotionType.epic),
+            CreateChest(ChestType.support, 40, 50, 4, StatuesType.common, StatuesType.epic, 30, StatuesType.epic, 1, PotionType.rare),
         ]);
 
         settings.collections.AddRange(PackStars.Select((stars, pack) => new Collection
@@ -35,33 +35,33 @@ public static partial class GameDesign
             pack_id = pack,
             stars_to_unlock = stars,
             cards = [.. PackCards.Select((type, id) => new Card { id = id, type = (int)type, giftable = type <= StatuesType.epic })],
-            ureward = Capsule((ChestType)Math.Min((int)ChestType.mythic, 1 + pack), coins: 400, spins: 50 + (25 * pack)),
+            ureward = Capsule((ChestType)Math.Min((int)ChestType.mythic, 1 + pack), coins: 40, spins: 50 + (25 * pack)),
         }));
 
         settings.reward_upgrade_bundles.ureward = Spins(15);
         settings.reward_end_of_spins.ureward = Spins(30);
-        settings.reward_daily_quest.ureward = Coins(50, spins: 5) with { potion_amount = 1, statue_amount = 1 };
-        settings.reward_fb_connect.ureward = Coins(300, spins: 50);
-        settings.reward_refferal.ureward = Coins(200, spins: 40);
+        settings.reward_daily_quest.ureward = Coins(5, spins: 5) with { potion_amount = 1, statue_amount = 1 };
+        settings.reward_fb_connect.ureward = Coins(30, spins: 50);
+        settings.reward_refferal.ureward = Coins(20, spins: 40);
         settings.push_rewards.AddRange(
         [
-            new PushRewardData { id = 1, ureward = Coins(190, spins: 20) },
-            new PushRewardData { id = 2, ureward = Coins(400, spins: 40) },
+            new PushRewardData { id = 1, ureward = Coins(19, spins: 20) },
+            new PushRewardData { id = 2, ureward = Coins(40, spins: 40) },
         ]);
 
         // A day's card shows coins, spins or a capsule, and nothing else.
-        UReward[] week = [Spins(10), Coins(60), Spins(15), Capsule(ChestType.common), Coins(190), Spins(20), Capsule(ChestType.rare)];
+        UReward[] week = [Spins(10), Coins(6), Spins(15), Capsule(ChestType.common), Coins(19), Spins(20), Capsule(ChestType.rare)];
         settings.rewards_calendar_weeks_progress.AddRange(week.Select(reward => new SingleUReward { ureward = reward }));
         settings.rewards_calendar_main_progress.AddRange(
         [
-            new RewardCalendarProgress { day = 3, ureward = Coins(50, spins: 10), asset_name = "gift_1" },
-            new RewardCalendarProgress { day = 7, ureward = Coins(90, spins: 15), asset_name = "gift_2" },
-            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.rare, coins: 50, spins: 10), asset_name = "gift_3" },
-            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.mythic, coins: 190, spins: 20), asset_name = "gift_4" },
+            new RewardCalendarProgress { day = 3, ureward = Coins(5, spins: 10), asset_name = "gift_1" },
+            new RewardCalendarProgress { day = 7, ureward = Coins(9, spins: 15), asset_name = "gift_2" },
+            new RewardCalendarProgress { day = 14, ureward = Capsule(ChestType.rare, coins: 5, spins: 10), asset_name = "gift_3" },
+            new RewardCalendarProgress { day = 30, ureward = Capsule(ChestType.mythic, coins: 19, spins: 20), asset_name = "gift_4" },
         ]);
 
         settings.regular_daily_bonus.AddRange(CreateBonusCards(1));
-        settings.payed_daily_bonus.AddRange(CreateBonusCards(3));
+        settings.payed_daily_bonus.AddRange(CreateBonusCards(2));
 
         AddQuests(settings);
         settings.current_main_fuel_bar = 1;
@@ -111,15 +111,15 @@ public static partial class GameDesign
     {
         (string Look, UReward Reward)[] cards =
         [
-            ("common_coins", Coins((ulong)(40 * worth))),
+            ("common_coins", Coins((ulong)(4 * worth))),
             ("common_spins", Spins(20 * worth)),
             ("common_potion", Potions(PotionType.common, worth)),
             ("common_statue", new UReward { statue_type = StatuesType.rare, statue_amount = worth }),
-            ("gold_coins", Coins((ulong)(400 * worth))),
+            ("gold_coins", Coins((ulong)(40 * worth))),
             ("common_spins", Spins(25 * worth)),
-            ("common_coins", Coins((ulong)(180 * worth))),
+            ("common_coins", Coins((ulong)(18 * worth))),
             ("gold_spins", Spins(50 * worth)),
-            ("common_coins", Coins((ulong)(90 * worth))),
+            ("common_coins", Coins((ulong)(9 * worth))),
         ];
         return cards.Select((card, i) => new DailyBonusData { id = i, asset_name = card.Look, ureward = card.Reward });
     }
@@ -135,7 +135,7 @@ public static partial class GameDesign
             ureward = (i % 3) switch
             {
                 0 => Spins(10 + (3 * i)),
-                1 => Coins(i > 1 ? 190ul : 90ul),
+                1 => Coins(i > 1 ? 19ul : 9ul),
                 _ => Potions(i > 4 ? PotionType.rare : PotionType.common, 1),
             },
         })],
@@ -146,18 +146,18 @@ public static partial class GameDesign
         (QuestType Type, int Amount, UReward Reward)[] quests =
         [
             (QuestType.daily_quest_type_sm_spins, 40, Spins(5)),
-            (QuestType.daily_quest_type_sm_spins, 80, Coins(90)),
+            (QuestType.daily_quest_type_sm_spins, 80, Coins(9)),
             (QuestType.daily_quest_type_attack, 3, Spins(5)),
-            (QuestType.daily_quest_type_attack, 6, Coins(90)),
+            (QuestType.daily_quest_type_attack, 6, Coins(9)),
             (QuestType.daily_quest_type_upgrade, 3, Spins(5)),
-            (QuestType.daily_quest_type_upgrade, 6, Coins(90)),
-            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(90)),
+            (QuestType.daily_quest_type_upgrade, 6, Coins(9)),
+            (QuestType.daily_quest_type_sm_earn_spins, 20, Coins(9)),
             (QuestType.daily_quest_type_bet_x2, 10, Spins(5)),
-            (QuestType.daily_quest_type_bet_x3, 10, Coins(90)),
-            (QuestType.daily_quest_type_add_stars, 5, Coins(90)),
+            (QuestType.daily_quest_type_bet_x3, 10, Coins(9)),
+            (QuestType.daily_quest_type_add_stars, 5, Coins(9)),
             (QuestType.daily_quest_type_watch_ad, 0, Spins(5)),
-            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(50)),
-            (QuestType.daily_quest_type_statue_ask, 0, Coins(50)),
+            (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(5)),
+            (QuestType.daily_quest_type_statue_ask, 0, Coins(5)),
             (QuestType.daily_quest_type_use_any_helpers_potion, 0, Spins(5)),
         ];
         settings.daily_quests.AddRange(quests.Select((quest, i) => new Daily_quest

@@ -5,13 +5,13 @@ namespace Velmora.Services;
 public static partial class GameDesign
 {
     /// <summary>
-    /// What a pack holds is a share of one location, in coins or in spins: purchases are free here, and the game
-    /// has to last. The larger the pack, the more for a dollar; the largest takes what the trial card pays in a day.
+    /// What a pack holds is a share of one location of the long road, in coins or in spins: purchases are free here, and the
+    /// game has to last. The larger the pack, the more for a dollar; the largest takes what the trial card pays in a day.
     /// </summary>
     private static readonly (string Name, int Cents, double Share, sbyte Badge)[] Packs =
     [
-        ("XXLarge", 2999, 0.5, 2), ("XLarge", 1999, 0.3, 0), ("Large", 999, 0.135, 3),
-        ("Medium", 599, 0.075, 0), ("Small", 399, 0.046, 0), ("XSmall", 199, 0.021, 0),
+        ("XXLarge", 2999, 0.5, 2), ("XLarge", 1999, 0.31, 0), ("Large", 999, 0.145, 3),
+        ("Medium", 599, 0.081, 0), ("Small", 399, 0.0505, 0), ("XSmall", 199, 0.0235, 0),
     ];
 
     private static void AddStore(SettingsDocument settings)
@@ -23,22 +23,29 @@ public static partial class GameDesign
         {
             id = i + 1,
             title = pack.Name,
-            data = [.. settings.levels.Select(row => (ulong)Round(row.building_prices.Sum(steps => steps.Sum(price => (long)price)) * pack.Share))],
+            data = [.. settings.levels.Select((_, level) => (ulong)Round(Cost(level) * pack.Share))],
         }));
         settings.reward_spins.AddRange(Packs.Select((pack, i) => new SpinsReward
         {
             id = i + 1,
             title = pack.Name,
-            data = [.. settings.levels.Select((_, level) => 5 * (long)Math.Ceiling(FirstEffort * Effort(level) * pack.Share / 5))],
+            data = [.. settings.levels.Select((_, level) => SpinsIn(i, level))],
         }));
 
         AddBarter(settings);
 
-        var pick = AddOffer(settings, "DailyBonus-Pick", 199, 1, 0, OfferCategory.StorePack_coins, SettingRewardEntityType.daily_bonus_payed, 0);
+        var pick = AddOffer(settings, "DailyBonus-Pick", 599, 1, 0, OfferCategory.StorePack_coins, SettingRewardEntityType.daily_bonus_payed, 0);
         pick.location = StoreOfferLocation.DailyBonusButton;
         pick.type = EIAPProductDataType.in_real_currency;
 
         AddSpecialOffers(settings);
+    }
+
+    /// <summary>Whole spins are coarse in a small pack: it gets one less where it would else be the better buy.</summary>
+    private static long SpinsIn(int pack, int level)
+    {
+        var spins = (long)Math.Round(SpinsAt(level) * Packs[pack].Share);
+        return pack == 0 ? spins : Math.Min(spins, ((SpinsIn(pack - 1, level) * Packs[pack].Cents) - 1) / Packs[pack - 1].Cents);
     }
 
     private static void AddPacks(SettingsDocument settings, string suffix, OfferCategory category, SettingRewardEntityType kind)
@@ -130,48 +137,5 @@ public static partial class GameDesign
             webgl_price = cents / 100.0,
         });
         return id;
-    }
-
-    private static void AddSpecialOffers(SettingsDocument settings)
-    {
-        (string Asset, SpecialOfferType Type, int Cents, int Priority, UReward Reward, string Key, int Hours)[] offers =
-        [
-            ("Offer_Regular_3", SpecialOfferType.Regular, 1999, 3, Capsule(ChestType.epic, coins: 600, spins: 90), "", 48),
-            ("Offer_Regular_2", SpecialOfferType.Regular, 999, 2, Capsule(ChestType.rare, coins: 400, spins: 60), "", 48),
-            ("Offer_Regular_1", SpecialOfferType.Regular, 499, 1, Capsule(ChestType.common, coins: 200, spins: 40), "", 48),
-            ("Offer_FirstTime", SpecialOfferType.FirstTime, 199, 10, Capsule(ChestType.epic, coins: 300, spins: 60), "", 72),
-            ("Offer_Spins", SpecialOfferType.Spins, 299, 0, Spins(50), "", 24),
-            ("Offer_Weekend", SpecialOfferType.Dynamic, 999, 5, Capsule(ChestType.epic, coins: 500, spins: 80), WeekendKey, 72),
-            ("Offer_Feast", SpecialOfferType.MothersDay, 1499, 6, Capsule(ChestType.epic, coins: 650, spins: 100), FeastKey, 48),
-        ];
-        foreach (var (asset, type, cents, priority, reward, key, hours) in offers)
-        {
-            var index = settings.special_offers.Count;
-            var name = "velmora." + asset.ToLowerInvariant();
-            settings.special_offers.Add(new SpecialOffer
-            {
-                id = index + 1,
-                key = name,
-                level_min = 1,
-                level_max = Never,
-                price = (ulong)cents,
-                product_key_id = AddProductKey(settings, name, cents),
-                priority = priority,
-                asset_name = asset,
-                info_panel = 50,
-                so_type = type,
-                item1_asset_name = "Large-Package",
-                item2_asset_name = "Large-Spins-Packet",
-                item3_asset_name = (ChestType)Math.Max(0, reward.chest_id - 1) + "chest",
-                ureward = reward,
-                param1 = type == SpecialOfferType.Spins ? 20 : 0,
-                complete_slot = BitStorageSlot.complete_slot_type_so,
-
-                // Regular offers come round again, so nothing marks them as done.
-                complete_mask = type is SpecialOfferType.Regular or SpecialOfferType.Spins ? 0 : 1UL << index,
-                time_delay = (ulong)(hours * Hour),
-                event_key = key,
-            });
-        }
     }
 }

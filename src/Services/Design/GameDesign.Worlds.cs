@@ -7,12 +7,21 @@ public static partial class GameDesign
     /// <summary>Growth of all coins from one location to the next. Whole amounts must stay below 2^31 at the highest bet.</summary>
     private const double Growth = 1.13;
 
-    /// <summary>Spins that the first and the last location take, about. Prices and rewards grow with them, wins do not.</summary>
+    /// <summary>
+    /// Spins that a location takes, about, at the beginning and at the end of the long road. Prices and rewards grow with them,
+    /// wins do not.
+    /// </summary>
     private const double FirstEffort = 200;
 
     private const double LastEffort = 500;
 
-    /// <summary>Price of a building's next step at the first location, by the level it has.</summary>
+    /// <summary>
+    /// What the first locations take of that: the first is finished within a newcomer's first spins, for most of the game lies
+    /// behind it.
+    /// </summary>
+    private static readonly double[] FirstSteps = [0.25, 0.55];
+
+    /// <summary>Price of a building's next step where the long road begins, by the level it has.</summary>
     private static readonly int[] Steps = [15_000, 25_000, 90_000, 180_000, 310_000];
 
     /// <summary>
@@ -43,8 +52,8 @@ public static partial class GameDesign
                     building_level_count = Steps.Length,
                     extra_building_id = (id * 2) % BuildingsWord.Count,
                 })],
-                world_ureward = Capsule(ChestType.legendary, coins: 400, spins: 100),
-                puzzle_ureward = Capsule(ChestType.epic, coins: 300, spins: 50),
+                world_ureward = Capsule(ChestType.legendary, coins: 40, spins: 100),
+                puzzle_ureward = Capsule(ChestType.epic, coins: 30, spins: 50),
             });
             for (var id = 0; id < locations; id++, level++)
             {
@@ -56,29 +65,37 @@ public static partial class GameDesign
         settings.helpers_list.AddRange(unlockLevels.Select((unlock, i) => new HelperData { id = i + 1, unlock_level = unlock }));
     }
 
-    /// <summary>What one location costs in spins, compared with the first.</summary>
+    /// <summary>What a location of the long road costs in spins, compared with its beginning.</summary>
     private static double Effort(int level) => 1 + ((LastEffort / FirstEffort) - 1) * level / (WorldTable.Sum(world => world.Locations) - 1);
 
-    /// <summary>How much dearer everything is at a level than at the first.</summary>
+    /// <summary>How much dearer everything is at a level of the long road than at its beginning. The store's goods keep to it from the start.</summary>
     private static double Worth(int level) => Math.Pow(Growth, level) * Effort(level);
+
+    /// <summary>What building a location of the long road costs.</summary>
+    private static double Cost(int level) => Worth(level) * Enumerable.Range(0, BuildingsWord.Count).Sum(building => Steps.Sum() * Dearness(building));
+
+    /// <summary>Spins that a location of the long road takes.</summary>
+    private static double SpinsAt(int level) => FirstEffort * Effort(level);
+
+    private static double Dearness(int building) => 1 + (0.1 * building);
 
     private static Level CreateLevel(int level, bool isLast)
     {
         var growth = Math.Pow(Growth, level);
-        var worth = Worth(level);
+        var worth = Worth(level) * (level < FirstSteps.Length ? FirstSteps[level] : 1);
         return new Level
         {
             building_prices = [.. Enumerable.Range(0, BuildingsWord.Count)
-                .Select(building => Steps.Select(step => Round(step * worth * (1 + (0.1 * building)))).ToList())],
+                .Select(building => Steps.Select(step => Round(step * worth * Dearness(building))).ToList())],
             extra_building_price = Round(250_000 * worth),
             coins_big = Round(30_000 * growth),
             coins_package_big = Round(75_000 * growth),
             attack = Round(60_000 * growth),
             failed_attack = Round(20_000 * growth),
             max_raid = Round(1_000_000 * growth),
-            coin_rewards_multiplier = (float)Math.Round(1000 * worth),
+            coin_rewards_multiplier = Round(10_000 * worth),
             complete_reward_id = (int)(isLast ? ChestType.epic : level % 4 == 3 ? ChestType.rare : ChestType.common) + 1,
-            ureward = Coins(190, spins: 20),
+            ureward = Coins(19, spins: 20),
         };
     }
 

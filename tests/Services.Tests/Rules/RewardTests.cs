@@ -45,7 +45,9 @@ public class RewardTests
         client.Ask("cheatsLevelUp");
         var coins = client["coins"];
         client.Ask("reqEndOfSpinsReward");
-        Assert.Equal(100_000, client["coins"] - coins);
+
+        // 60 times the level's factor is 387,000; such amounts come in full hundred thousands.
+        Assert.Equal(400_000, client["coins"] - coins);
         Assert.False(client.Ask("reqEndOfSpinsReward").IsRewarded);
     }
 

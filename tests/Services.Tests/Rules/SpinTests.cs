@@ -106,7 +106,7 @@ public class SpinTests
         client = game.Login();
         var coins = client["coins"];
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
-        Assert.Equal(30_000, client["coins"] - coins);
+        Assert.Equal(game.Settings.levels[0].building_prices[2][1], client["coins"] - coins);
         Assert.InRange(Ordered(client), 30, 120);
 
         // Of three hundred spins that all ask for spins.

@@ -7,17 +7,18 @@ public class VillageTests
     [Fact]
     public void AStepIsPaidBeforeItShowsAndTheAnswerComesLast()
     {
-        var client = new TestGame(withEverything: false).Login();
+        var game = new TestGame(withEverything: false);
+        var client = game.Login();
         client.Ask("cheatsSetCoins", 100_000).Ask("reqBuildingUp", 2, 0);
         Assert.Equal(["setCoins", "coins", "setStars", "stars", "buildings", "onReqBuildingUp"], client.Pushed);
-        Assert.Equal(82_000, client["coins"]);
+        Assert.Equal(100_000 - game.Settings.levels[0].building_prices[2][0], client["coins"]);
         Assert.Equal(0x100, client["buildings"]);
     }
 
     [Fact]
     public void WithoutTheCoinsNothingIsBuilt()
     {
-        var client = new TestGame().Login();
+        var client = new TestGame().Login().Ask("cheatsSetCoins", 100);
         Assert.Equal(["onReqBuildingUp"], client.Ask("reqBuildingUp", 0, 0).Pushed);
         Assert.False((bool)client.Called("onReqBuildingUp")[0]);
     }
@@ -25,19 +26,21 @@ public class VillageTests
     [Fact]
     public void ARepairIsCheapEarnsNoStarAndIsNeverFollowedByAnUnwantedStep()
     {
-        var client = new TestGame(withEverything: false).Login();
+        var game = new TestGame(withEverything: false);
+        var client = game.Login();
         client.Ask("cheatsSetCoins", 1_000_000).Ask("reqBuildingUp", 0, 0).Ask("cheatBoomBuilding", 0);
+        var repair = game.Settings.levels[0].building_prices[0][0] / 4;
         var (coins, broken) = (client["coins"], client["buildings"]);
         Assert.Equal(9, broken);
 
         client.Ask("reqBuildingUp", 0, broken);
-        Assert.Equal(coins - 3_750, client["coins"]);
+        Assert.Equal(coins - repair, client["coins"]);
         Assert.Equal(1, client["buildings"]);
         Assert.DoesNotContain("setStars", client.Pushed);
 
         // The second tap of a double tap still meant the repair.
         Assert.Equal(["buildings", "onReqBuildingUp"], client.Ask("reqBuildingUp", 0, broken).Pushed);
-        Assert.Equal(coins - 3_750, client["coins"]);
+        Assert.Equal(coins - repair, client["coins"]);
     }
 
     [Fact]

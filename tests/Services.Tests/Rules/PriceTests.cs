@@ -1,0 +1,61 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>What the store promises holds at every level.</summary>
+public class PriceTests
+{
+    private static readonly SettingsDocument Settings = GameDesign.Create(new(2026, 6, 1, 0, 0, 0, TimeSpan.Zero));
+
+    [Theory]
+    [InlineData(OfferCategory.StorePack_coins)]
+    [InlineData(OfferCategory.StorePack_spins)]
+    public void ALargerPackGivesMoreForTheMoney(OfferCategory category)
+    {
+        var packs = Packs(category);
+        Assert.Equal(6, packs.Count);
+        for (var level = 0; level < Settings.levels.Count; level++)
+        {
+            var worth = packs.ConvertAll(pack => Amount(pack, level) / (double)pack.price);
+            Assert.True(worth.Zip(worth.Skip(1)).All(pair => pair.First < pair.Second), $"level {level + 1}: {string.Join(' ', worth)}");
+        }
+    }
+
+    /// <summary>Measured in packs: what the same coins and spins cost by themselves, at the rate of a pack as dear as the offer.</summary>
+    [Fact]
+    public void AnOfferHoldsTheBonusItNames()
+    {
+        foreach (var offer in Settings.special_offers)
+        {
+            var last = offer.param1 > 0 ? offer.param1 : offer.so_type == SpecialOfferType.FirstTime ? 12 : Math.Min(offer.level_max, Settings.levels.Count);
+            for (var level = offer.level_min - 1; level < last; level++)
+            {
+                var chest = Settings.chests.Find(row => row.id == offer.ureward.chest_id);
+                var factor = Settings.levels[level].coin_rewards_multiplier;
+                var coins = CoinRounding.GetRoundedValue(offer.ureward.coins, factor) + CoinRounding.GetRoundedValue(chest?.coins ?? 0, factor);
+                var spins = offer.ureward.spins + (chest?.spins ?? 0);
+                var worth = (coins / For(OfferCategory.StorePack_coins, offer.price, level)) + (spins / For(OfferCategory.StorePack_spins, offer.price, level));
+                Assert.True(
+                    (worth - 1) * 100 - offer.info_panel is > -4 and < 50,
+                    $"{offer.asset_name} at level {level + 1} says {offer.info_panel} % and holds {worth - 1:P0}");
+            }
+        }
+    }
+
+    private static List<StoreOffer> Packs(OfferCategory category) =>
+        [.. Settings.store_offers.Where(offer => offer.category_id == category && offer.location == StoreOfferLocation.Store).OrderBy(offer => offer.price)];
+
+    private static double Amount(StoreOffer pack, int level) => pack.category_id == OfferCategory.StorePack_coins
+        ? Settings.reward_coins.Find(row => row.id == pack.entity_id)!.data[level]
+        : Settings.reward_spins.Find(row => row.id == pack.entity_id)!.data[level];
+
+    /// <summary>What that money buys in the store; between two packs in proportion.</summary>
+    private static double For(OfferCategory category, ulong price, int level)
+    {
+        var packs = Packs(category);
+        var next = packs.FindIndex(pack => pack.price >= price);
+        var (smaller, larger) = (packs[Math.Max(0, next - 1)], packs[next]);
+        var share = smaller == larger ? 0 : (price - smaller.price) / (double)(larger.price - smaller.price);
+        return Amount(smaller, level) + ((Amount(larger, level) - Amount(smaller, level)) * share);
+    }
+}
