@@ -50,7 +50,7 @@ internal static partial class Screens
             player.Game.Seconds(1);
         },
         ["OutOfCoinsPopup"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots)),
-        ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.storePacks[0].OffersList[0], isCoins: true, FromWhwre.IslandUp)),
+        ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FindCoins(1900), isCoins: true, FromWhwre.IslandUp)),
     };
 
     private static void OpenStore(Player player, StorePageTypes page)

@@ -25,6 +25,35 @@ internal static partial class Screens
 
     private static Dictionary<string, Action<Player>> Special { get; } = new()
     {
+        ["Village.Building"] = player =>
+        {
+            var account = GameManager.account!;
+            account.worlds[0] = account.worlds[0] with { puzzles = [] };
+            int[] steps = [0, 0, 0, 0, 1, 2, 2, 3];
+            foreach (var id in steps)
+            {
+                var level = account.buildings[id].level;
+                account.reqBuildingUp(id);
+                player.Game.WaitUntil(() => account.buildings[id].level > level, "built").Seconds(4);
+            }
+
+            account.cheatBoomBuilding(2);
+            account.cheatsSetCoins(30_000);
+            player.Open(WindowsManager.States.Village);
+        },
+        ["Village.Complete"] = player =>
+        {
+            var account = GameManager.account!;
+            account.worlds[0] = account.worlds[0] with { puzzles = [] };
+            while (account.buildings.Find(building => building.level < account.GetCurrentBuildingsLevelCount()) is { id: var id, level: var level })
+            {
+                account.reqBuildingUp(id);
+                player.Game.WaitUntil(() => account.buildings[id].level > level, "built").Seconds(4);
+            }
+
+            player.GoBack();
+            player.Open(WindowsManager.States.Village);
+        },
         ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
         ["Collections.OpenedPack"] = player => player.OpenCollections(window => window.Object.GetInChildren<CollectionPackCard>()!.OnClick()),
         ["Collections.Statue"] = player => player.OpenCollections(window =>

@@ -9,6 +9,7 @@ public sealed class CompleteLocationPopup : Popup
     [FromTemplate] private Text _locationNameText = null!;
     [FromTemplate] private TutorialInteractingElement _tutorialButtonFUE = null!;
     [FromTemplate] private SceneObject _confettiGO = null!;
+    [FromTemplate] private PriceTag _price = null!;
     private bool wasClickOnButton;
 
     public override void Open()
@@ -20,6 +21,7 @@ public sealed class CompleteLocationPopup : Popup
         gameManager.windowsManager.bottomMenu?.ShowBottomMenu(true);
         var (world, location) = GameManager.account!.ShownLocation;
         _locationNameText.Value = MapPictures.IslandName(world, location).ToUpper(CultureInfo.CurrentCulture);
+        _price.Show(MyLocation.ExtraPrice);
         _locationImage.Sprite = MapPictures.Island(world, location);
         if (GameManager.account is { currentWorldId: 0, currentLocationId: 0 })
         {

@@ -54,14 +54,26 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>The server did not agree: the building can be tapped again, and the player is offered what was missing.</summary>
+    /// <summary>
+    /// The server did not agree: the building can be tapped again, and the player is offered the coins that are missing. If none
+    /// are, the building is no longer the one he tapped, and is drawn as it stands.
+    /// </summary>
     public void RefuseUpgrade(MyBuilding building, bool isCoins, FromWhwre from)
     {
         buildingsToUpgrade.Remove(building.BuildingID);
         AllowUpgrade(building);
-        windowsManager!.villageView!.locationController!.CantUpgradeBuildingID = building.BuildingID;
-        var product = windowsManager.store?.storePacks.FirstOrDefault()?.OffersList.FirstOrDefault();
-        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
+        var village = windowsManager!.villageView!;
+        village.locationController!.CantUpgradeBuildingID = building.BuildingID;
+        if (!IsUpgradeAnimation)
+        {
+            village.Location!.UpdateState();
+        }
+
+        if (village.Location!.MissingCoins(building.BuildingID) is > 0 and var missing)
+        {
+            var product = windowsManager.store?.FindCoins(missing);
+            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
+        }
     }
 
     private void AllowUpgrade(MyBuilding building)

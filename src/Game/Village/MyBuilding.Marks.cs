@@ -5,7 +5,10 @@ namespace Velmora.Game;
 /// <summary>What hangs over a building: where to begin, what can be upgraded or repaired, the piece of the world's puzzle.</summary>
 public sealed partial class MyBuilding
 {
-    private static readonly Vector2 BesidePuzzle = new(78, 0);
+    /// <summary>Its price stays above the roof.</summary>
+    private static readonly Vector2 OverRoof = new(0, 34);
+
+    private static readonly Vector2 BesidePuzzle = new(92, 34);
 
     private SceneObject? firstStateMark;
     private UpgradeFixButton? upgradeFixMark;
@@ -16,7 +19,11 @@ public sealed partial class MyBuilding
     private static PrefabsData? Prefabs => Core.Instance.resourceManager.PrefabsData;
 
     /// <summary>Whether the next step can be paid may have changed.</summary>
-    public void CheckCanUpgrade() => upgradeFixMark?.CheckCanUpgrade(BuildingID);
+    public void CheckCanUpgrade()
+    {
+        upgradeFixMark?.CheckCanUpgrade(BuildingID);
+        ShowPrice();
+    }
 
     public void AddPuzzleToBuilding()
     {
@@ -36,6 +43,9 @@ public sealed partial class MyBuilding
         Puzzle = null;
         SetMarks();
     }
+
+    /// <summary>On whichever mark hangs here.</summary>
+    private void ShowPrice() => (firstStateMark ?? upgradeFixMark?.Object)?.GetInChildren<PriceTag>()?.Show(Location?.NextPrice(BuildingID));
 
     private void SetMarks()
     {
@@ -60,7 +70,11 @@ public sealed partial class MyBuilding
         }
     }
 
-    private void AddFirstStateMark() => firstStateMark ??= Prefabs?.firstStateMarkPrefab?.Instantiate(building.Object);
+    private void AddFirstStateMark()
+    {
+        firstStateMark ??= Prefabs?.firstStateMarkPrefab?.Instantiate(building.Object);
+        ShowPrice();
+    }
 
     private void RemoveFirstStateMark()
     {
@@ -84,8 +98,10 @@ public sealed partial class MyBuilding
         }
 
         mark.Object.SetActive(!IsUnderWorks);
+        mark.Object.SetAsLastSibling();
         mark.Init(!isBroken, BuildingID, windowsManager);
-        var place = building.MarkPos(buildingLevel) + (Puzzle is null ? Vector2.Zero : BesidePuzzle);
+        ShowPrice();
+        var place = building.MarkPos(buildingLevel) + (Puzzle is null ? OverRoof : BesidePuzzle);
         if (isNew || mark.Object.LocalPosition != place)
         {
             mark.Object.LocalPosition = place;

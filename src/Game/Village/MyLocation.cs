@@ -37,6 +37,7 @@ public sealed class MyLocation : LocationBase
         Net.Event.registerOut(Events.SERVER_ACCOUNT_BUILDINGS, _lifetime, UpdateBuildings);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQEXTRABUILDINGUP, _lifetime, UpgradeExtra);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS_CHANGED, _lifetime, RememberPayment);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, _lifetime, (_, _) => CheckPrices());
         SyncBuildings();
     }
 
@@ -62,6 +63,10 @@ public sealed class MyLocation : LocationBase
 
         return Account.buildings[buildingID].NextPrice;
     }
+
+    /// <summary>What the player lacks for a building's next step.</summary>
+    public ulong MissingCoins(int buildingID) =>
+        NextPrice(buildingID) is { } price && (ulong)price > Account.coins ? (ulong)price - Account.coins : 0;
 
     /// <summary>Marks the building that the puzzle's piece is won with, once all are finished.</summary>
     public void SetPuzzle()
@@ -99,6 +104,7 @@ public sealed class MyLocation : LocationBase
         myBuildings = locationController.GetBuildingsByType<MyBuilding>();
         SetPuzzle();
         myBuildings.FindAll(building => !building.IsUnderWorks).ForEach(building => building.UpdateExtraBuilding());
+        CheckPrices();
     }
 
     /// <summary>What is visited stands finished, whatever has become of the player's present buildings.</summary>
@@ -119,6 +125,8 @@ public sealed class MyLocation : LocationBase
             }
         }
     }
+
+    private void CheckPrices() => myBuildings.ForEach(building => building.CheckCanUpgrade());
 
     private void RememberPayment(Account.Coins change, bool isFromRaid)
     {

@@ -3,12 +3,14 @@ namespace Velmora.Game;
 /// <summary>Asks a player who has come back to a finished location: make its extra upgrade now, or travel on?</summary>
 public sealed class ReminderPopup : Popup
 {
+    [FromTemplate] private PriceTag _price = null!;
     private bool wasClickOnButton;
 
     public override void Init()
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, this, OnRequestSuccess);
         base.Init();
+        _price.Show(MyLocation.ExtraPrice);
     }
 
     public void OnUpgradeNow()

@@ -50,10 +50,11 @@ public static partial class GameDesign
 
     private static void AddPacks(SettingsDocument settings, string suffix, OfferCategory category, SettingRewardEntityType kind)
     {
+        // The smallest stand first on the shelf: a player who is short of something is offered the first that covers it.
         for (var i = 0; i < Packs.Length; i++)
         {
             var (name, cents, _, badge) = Packs[i];
-            AddOffer(settings, name + suffix, cents, Packs.Length - i, badge, category, kind, i + 1);
+            AddOffer(settings, name + suffix, cents, i, badge, category, kind, i + 1);
         }
     }
 

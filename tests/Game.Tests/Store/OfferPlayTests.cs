@@ -33,6 +33,7 @@ public sealed class OfferPlayTests : IDisposable
     public void The_stores_offers_take_turns_and_one_that_is_bought_leaves()
     {
         var game = _player.Game;
+        _player.Account.cheatsLevelUp();
         ComeBackFor("offer_feast");
         _player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
         string Shown() => string.Join(' ', new[] { "FirstTime", "Feast", "Weekend" }.Where(name => game.IsShown("Carousel/Offer_" + name)));
@@ -50,6 +51,7 @@ public sealed class OfferPlayTests : IDisposable
     public void An_offer_that_was_bought_in_the_store_does_not_open_afterwards()
     {
         var game = _player.Game;
+        _player.Account.cheatsLevelUp();
         ComeBackFor("offer_feast");
         _player.Account.fueComplete(Account.GiftOutOfSpins);
         var windows = _player.Session.windowsManager!;

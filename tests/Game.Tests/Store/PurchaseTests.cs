@@ -20,10 +20,10 @@ public sealed class PurchaseTests
         GameSessionTests.Session(game).windowsManager!.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
         game.WaitFor("SpinPack").Seconds(1);
         var spins = Account.spins;
-        Assert.Equal($"{1.99:f2} USD", game.Read("SpinPack/Price"));
+        Assert.Equal($"{29.99:f2} USD", game.Read("SpinPack/Price"));
         game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
         game.WaitForEnd("ConnectPopup").WaitFor("RewardBaseElementsPopup");
-        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "A few sparks" });
+        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "Thunder core" });
     }
 
     /// <summary>However soon after the payment the program dies: the server has heard of it, or not, or its answer is on the way.</summary>

@@ -35,10 +35,11 @@ public sealed class VillageTests
     [Fact]
     public void Who_cannot_pay_learns_what_is_missing_and_may_try_again()
     {
-        using var player = new VillagePlayer(coins: 10_000);
+        using var player = new VillagePlayer(coins: 1000);
         var game = player.Game;
         game.Tap("Building0/Touch").WaitFor("OutOfCoinsPopup").Seconds(1);
-        Assert.Equal((player.Account.buildings[0].price[0] - 10_000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
+        Assert.Equal((player.Account.buildings[0].price[0] - 1000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
+        Assert.Equal(game.Stage.Texts.Get("StorePackages.XSmall-Package", "UI"), game.Read("OutOfCoinsPopup/PackName"));
         game.Tap("OutOfCoinsPopup/CloseButton").WaitForEnd("OutOfCoinsPopup");
         game.WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
         Assert.True(player.Building(0).isCanUpgrade);
@@ -47,6 +48,27 @@ public sealed class VillageTests
         player.Account.cheatsSetCoins(1_000_000);
         game.WaitUntil(() => player.Account.coins == 1_000_000, "rich");
         player.Upgrade(0);
+    }
+
+    /// <summary>The player meant the next level, and the server found a ruin.</summary>
+    [Fact]
+    public void A_building_struck_just_before_the_tap_is_shown_as_it_stands()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.Upgrade(0);
+        Assert.Equal(account.buildings[0].price[1].ToString("n0"), game.Read("Building0/PriceTag"));
+        var coins = account.coins;
+        game.HoldAnswers();
+        account.cheatBoomBuilding(0);
+        game.Tap("Building0/Touch");
+        Assert.True(player.Session.IsUpgradeAnimation);
+        game.LetAnswer().WaitUntil(() => !player.Session.IsUpgradeAnimation, "refused").Seconds(1);
+        Assert.False(game.IsShown("OutOfCoinsPopup"));
+        Assert.True(player.Building(0) is { isBroken: true, isCanUpgrade: true });
+        Assert.Equal(account.buildings[0].fixPrice[0].ToString("n0"), game.Read("Building0/PriceTag"));
+        Assert.False(player.Session.IsBlockInput);
+        Assert.Equal(coins, account.coins);
     }
 
     [Fact]

@@ -95,10 +95,9 @@ public sealed partial class OutOfCoinsGoBackPopup : Popup
     }
 
     /// <summary>What the building that was refused costs beyond the player's coins.</summary>
-    private long MissingCoins() =>
+    private ulong MissingCoins() =>
         gameManager?.windowsManager?.villageView is { Location: { } village, locationController: { } location }
-        && village.NextPrice(location.CantUpgradeBuildingID) is { } cost
-            ? Math.Max(0, cost - (long)GameManager.account!.coins)
+            ? village.MissingCoins(location.CantUpgradeBuildingID)
             : 0;
 
     /// <summary>The player has waited: on with the game.</summary>

@@ -13,7 +13,7 @@ public class StorePack : Behaviour
 
     [FromTemplate] public Template packItemPrefab { get; set; } = null!;
 
-    /// <summary>Of every level; once the items are there, the dearest stands first.</summary>
+    /// <summary>Of every level; once the items are there, in the order of the shelf: the smallest pack stands first.</summary>
     public List<StoreOffer> OffersList { get; } = [];
 
     /// <summary>Items that a coupon raises.</summary>

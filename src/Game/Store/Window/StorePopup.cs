@@ -110,6 +110,13 @@ public sealed partial class StorePopup : Window
 
     public void SetScrollsEnabled(bool enabled) => scrolls.ForEach(scroll => scroll.Enabled = enabled);
 
+    /// <summary>The smallest pack of coins that makes up for what is missing, or else the largest.</summary>
+    public StoreOffer? FindCoins(ulong missing)
+    {
+        var offers = storePacks.FirstOrDefault()?.OffersList;
+        return offers?.Find(offer => GameManager.gameSettings!.GetPackAmount(offer) >= (long)missing) ?? offers?.LastOrDefault();
+    }
+
     /// <summary>True when the player cannot pay, who is then shown the pack of coins that makes up for it.</summary>
     public bool OfferMissingCoins(ulong price)
     {
@@ -119,10 +126,9 @@ public sealed partial class StorePopup : Window
             return false;
         }
 
-        if (storePacks.FirstOrDefault() is { OffersList: [.., var last] offers } pack)
+        if (FindCoins(price - coins) is { } offer)
         {
-            var missing = (long)(price - coins);
-            outOfCoinsStore.Show(this, offers.Find(offer => GameManager.gameSettings!.GetPackAmount(offer) >= missing) ?? last, pack);
+            outOfCoinsStore.Show(this, offer, storePacks[0]);
         }
 
         return true;
