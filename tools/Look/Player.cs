@@ -204,7 +204,7 @@ internal sealed class Player : IDisposable
     }
 
     /// <summary>Back to the slot machine, whatever is open.</summary>
-    public void GoBack()
+    private void GoBack()
     {
         if (Game.IsShown("DeviceScreen"))
         {

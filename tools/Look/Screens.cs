@@ -41,19 +41,6 @@ internal static partial class Screens
             account.cheatsSetCoins(30_000);
             player.Open(WindowsManager.States.Village);
         },
-        ["Village.Complete"] = player =>
-        {
-            var account = GameManager.account!;
-            account.worlds[0] = account.worlds[0] with { puzzles = [] };
-            while (account.buildings.Find(building => building.level < account.GetCurrentBuildingsLevelCount()) is { id: var id, level: var level })
-            {
-                account.reqBuildingUp(id);
-                player.Game.WaitUntil(() => account.buildings[id].level > level, "built").Seconds(4);
-            }
-
-            player.GoBack();
-            player.Open(WindowsManager.States.Village);
-        },
         ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
         ["Collections.OpenedPack"] = player => player.OpenCollections(window => window.Object.GetInChildren<CollectionPackCard>()!.OnClick()),
         ["Collections.Statue"] = player => player.OpenCollections(window =>

@@ -10,8 +10,12 @@ public sealed partial class MyBuilding
 
     private static readonly Vector2 BesidePuzzle = new(92, 34);
 
+    /// <summary>In the world: higher up, the counters would hide a mark.</summary>
+    private const float Highest = 7.5f;
+
     private SceneObject? firstStateMark;
     private UpgradeFixButton? upgradeFixMark;
+    private Vector2 _markPlace;
 
     /// <summary>The mark of the puzzle piece that the extra upgrade brings.</summary>
     public SceneObject? Puzzle { get; private set; }
@@ -33,7 +37,11 @@ public sealed partial class MyBuilding
         }
 
         Puzzle = Prefabs?.locationPuzzle?.Instantiate(building.Object);
-        Puzzle?.LocalPosition = building.MarkPos(buildingLevel);
+        if (Puzzle is { } piece)
+        {
+            Hang(piece, building.MarkPos(buildingLevel));
+        }
+
         AddUpgradeMark();
     }
 
@@ -102,9 +110,10 @@ public sealed partial class MyBuilding
         mark.Init(!isBroken, BuildingID, windowsManager);
         ShowPrice();
         var place = building.MarkPos(buildingLevel) + (Puzzle is null ? OverRoof : BesidePuzzle);
-        if (isNew || mark.Object.LocalPosition != place)
+        if (isNew || _markPlace != place)
         {
-            mark.Object.LocalPosition = place;
+            _markPlace = place;
+            Hang(mark.Object, place);
             PopIn(mark.Object);
         }
     }
@@ -116,6 +125,12 @@ public sealed partial class MyBuilding
             mark.SetActive(true);
             PopIn(mark);
         }
+    }
+
+    private static void Hang(SceneObject mark, Vector2 place)
+    {
+        mark.LocalPosition = place;
+        mark.WorldPosition = mark.WorldPosition with { Y = Math.Min(mark.WorldPosition.Y, Highest) };
     }
 
     private static void PopIn(SceneObject mark)

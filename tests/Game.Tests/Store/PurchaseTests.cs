@@ -34,8 +34,9 @@ public sealed class PurchaseTests
         foreach (var steps in new[] { 0, 1, 2, 4, 8 })
         {
             var spins = Account.spins;
+            game.HoldAnswers();
             Core.Instance.IAPController.Buy(Pack);
-            game.WaitUntil(() => IsOpen(game), "the purchase paid").Step(steps);
+            game.WaitUntil(() => IsOpen(game), "the purchase paid").LetAnswer().Step(steps);
             var pack = PackSpins;
             game.KillGame();
             game.StartGame();
