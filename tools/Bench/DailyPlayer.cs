@@ -25,7 +25,7 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
 
     public Income Income { get; } = new(settings().levels.Count);
 
-    public List<(ulong Place, long Symbols)> Places { get; } = [];
+    public List<ulong> Places { get; } = [];
 
     public List<string> Faults { get; } = [];
 
@@ -110,7 +110,7 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
         if (Number("t_id") != 0 && Number("t_id") != Number("tc_id"))
         {
             var place = (ulong)(await Ask("reqOldTournamentPlaceByID")).Find(call => call.Name == "onReqOldTournamentPlaceByID").Arguments[0];
-            Places.Add((place, Number("t_symbols")));
+            Places.Add(place);
             Check(place > 0, "a tournament ended without a place");
             Check(Settings.events.Exists(entry => entry.id == Number("t_id") && entry.type == GameEventType.Tournament), "a result's tournament is unknown");
             await Claim(SettingRewardType.tournament_place, "reqUseTournamentReward", 1ul, 0);
@@ -217,7 +217,6 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
 
     private async Task Travel()
     {
-        _island.Complete(Now, Settings, IslandBits());
         var (world, location) = ((int)Number("current_world_id"), (int)Number("current_location_id"));
         await Ask("reqExtraBuildingUp");
         if (location + 1 < Settings.worlds[world].location.Count)
@@ -367,8 +366,14 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
         var elements = ((List<object>)reward["elements"]).Cast<Dictionary<string, object>>().ToLookup(
             element => (ERewardElementType)Convert.ToInt32(element["type"]), element => Convert.ToInt64(element["amount"]));
         var type = (SettingRewardType)Convert.ToInt32(reward["type"]);
-        Check(elements.Count > 0, $"an empty reward of {type}");
-        if (!_isRepeated)
+
+        // Without goods it says that nothing was due; what never comes at all is missed at the end.
+        if (type == SettingRewardType.location_complete)
+        {
+            _island.Complete(Now, Settings, IslandBits());
+        }
+
+        if (!_isRepeated && elements.Count > 0)
         {
             Income.Count(type, Level, elements[ERewardElementType.coins].Sum() / Economy.Cost(Settings, Level), elements[ERewardElementType.spins].Sum());
         }

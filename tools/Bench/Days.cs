@@ -45,7 +45,7 @@ internal static class Days
         Console.WriteLine();
         Console.WriteLine("coins are in per cent of the island the player is at; a spin counts with all that it wins");
         Console.WriteLine($"islands built: {string.Join(", ", players.Select(player => player.Level + 1))}; all of them after days: {string.Join(", ", players.Select(player => player.EndDay))}; spins: {string.Join(", ", players.Select(player => player.Income.SpinsSpent))}");
-        Console.WriteLine($"places in tournaments: {string.Join(" | ", players.Select(player => string.Join(' ', player.Places.Select(place => $"{place.Place}:{place.Symbols}"))))}");
+        Console.WriteLine($"places in tournaments: {string.Join(" | ", players.Select(player => string.Join(' ', player.Places)))}");
         Console.WriteLine($"days with all quests claimed: {string.Join(", ", players.Select(player => $"{player.FullDays} of {player.QuestDays}"))}");
         var open = players.SelectMany(player => player.OpenQuests).CountBy(type => type).OrderByDescending(pair => pair.Value);
         Console.WriteLine($"quests left open: {string.Join(", ", open.Select(pair => $"{pair.Key.ToString()["daily_quest_type_".Length..]} {pair.Value}"))}");
