@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Velmora.Engine;
 using Velmora.Game;
@@ -49,6 +50,8 @@ internal sealed class Player : IDisposable
     {
         using var player = new Player(size, language);
         var failed = 0;
+        var thrown = new ConcurrentQueue<string>();
+        Log.Written += Note;
         foreach (var (name, open) in Screens.AtStart.Where(screen => isWanted(screen.Key)))
         {
             Show(name, open);
@@ -61,14 +64,28 @@ internal sealed class Player : IDisposable
             player.GoBack();
         }
 
+        Log.Written -= Note;
         return failed;
+
+        void Note(LogType type, string message, string stackTrace)
+        {
+            if (type == LogType.Exception)
+            {
+                thrown.Enqueue(message);
+            }
+        }
 
         void Show(string name, Action<Player> open)
         {
             try
             {
+                thrown.Clear();
                 open(player);
                 look(name, player.Game);
+                if (thrown.TryPeek(out var fault))
+                {
+                    throw new InvalidOperationException(fault);
+                }
             }
             catch (Exception error)
             {
@@ -112,7 +129,7 @@ internal sealed class Player : IDisposable
     public void Open(Type window)
     {
         typeof(WindowsManager).GetMethod(nameof(WindowsManager.OpenWindow))!.MakeGenericMethod(window).Invoke(Windows, [false]);
-        Game.Seconds(2);
+        Game.WaitFor(window.Name, 5).Seconds(2);
     }
 
     public void Open(WindowsManager.States page)
@@ -228,10 +245,11 @@ internal sealed class Player : IDisposable
             Game.Seconds(1);
         }
 
-        if (Windows.currentState == WindowsManager.States.Attack)
+        if (Windows.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid)
         {
-            Windows.SwitchState(WindowsManager.States.Slot, isNeedAnim: false, null);
-            Game.Seconds(1);
+            var isBack = false;
+            Windows.SwitchState(WindowsManager.States.Slot, isNeedAnim: true, () => isBack = true);
+            Game.WaitUntil(() => isBack, "back at the machine");
         }
 
         Session.hudManager!.ActivateInputBlocker(false);

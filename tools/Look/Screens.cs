@@ -41,6 +41,17 @@ internal static partial class Screens
             account.cheatsSetCoins(30_000);
             player.Open(WindowsManager.States.Village);
         },
+        ["RaidWindow"] = player =>
+        {
+            player.Windows.SwitchState(WindowsManager.States.Raid, isNeedAnim: true, null);
+            player.Game.WaitUntil(() => player.Windows.raidView!.Object.GetInChildren<RaidInteract>() is { Enabled: true }, "the bags").Seconds(1);
+        },
+        ["PetAnimationWindow"] = player =>
+        {
+            player.Open(typeof(PetAnimationWindow));
+            player.Windows.GetWindow<PetAnimationWindow>().ShowRandomPet(lastPetID: -1);
+            player.Game.Seconds(2);
+        },
         ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
         ["Collections.OpenedPack"] = player => player.OpenCollections(window => window.Object.GetInChildren<CollectionPackCard>()!.OnClick()),
         ["Collections.Statue"] = player => player.OpenCollections(window =>

@@ -34,7 +34,11 @@ internal sealed class Sheet : IDisposable
             sheet.Add(name, picture);
             Write(picture, Path.Combine(pictures, name + ".png"));
         });
-        sheet.Save(Path.Combine(folder, shape + ".png"));
+        if (sheet._cells.Count > 0)
+        {
+            sheet.Save(Path.Combine(folder, shape + ".png"));
+        }
+
         return failed;
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velmora.Game.Net;
 
 /// <summary>
-/// Worlds, spaces, positions and data streams. Game servers of this kind may use them; this game's does not.
+/// Worlds, spaces, positions and data streams: the protocol knows them, though this game sends none.
 /// </summary>
 public partial class EntityNetApp
 {

@@ -89,16 +89,14 @@ public sealed class DailyQuestTests
         game.WaitUntil(() => game.Read("QuestButton/Time").StartsWith("23:", StringComparison.Ordinal), "the button counts again");
     }
 
-    [Theory]
-    [InlineData("EN")]
-    [InlineData("RU")]
-    public void Every_kind_has_its_words_and_its_picture(string language)
+    [Fact]
+    public void Every_kind_has_its_words_and_its_picture()
     {
         using var player = new SlotPlayer();
-        player.Game.Stage.Texts.Language = language;
         var looks = Core.Instance.resourceManager.GraphicData!.DailyQuestData!;
-        foreach (var kind in Enum.GetValues<QuestType>())
+        foreach (var (kind, language) in Enum.GetValues<QuestType>().SelectMany(kind => new[] { (kind, "EN"), (kind, "RU") }))
         {
+            player.Game.Stage.Texts.Language = language;
             var text = QuestTexts.Get(new Daily_quest { type = kind, localization_key = $" {kind}", param1 = 2, param2 = 1 });
             Assert.False(string.IsNullOrWhiteSpace(text) || text.Contains("daily_quest", StringComparison.Ordinal) || text.Contains('{'), $"{kind}: {text}");
             Assert.NotSame(looks.defIcon, looks.GetQuestIcon((int)kind));

@@ -31,26 +31,32 @@ public sealed class GiftTests
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.GiftRewardPopup, new GiftRewardData(reward, 0, then), true);
     }
 
-    [Theory]
-    [InlineData(0, "0 0 0", 100, 100)] // nothing to build
-    [InlineData(400, "1 0 0", 100, 100)] // the price is there
-    [InlineData(300, "1 0 0", 100, 200)]
-    [InlineData(50, "3 1 2", 100, 120)] // a repair beyond its list costs the last of it
-    public void Missing_coins_are_counted_from_the_cheapest_work(ulong coins, string building, int extra, uint expected)
+    [Fact]
+    public void Missing_coins_are_counted_from_the_cheapest_work()
     {
         using var player = new SlotPlayer();
-        var account = player.Account;
-        account.cheatsSetCoins(coins);
-        player.Game.WaitUntil(() => account.coins == coins, "the coins are set");
-        var state = building.Split(' ').Select(int.Parse).ToArray();
+        var (account, popups) = (player.Account, player.Session.uiManager!);
+        GameManager.gameSettings!.missing_resources_coins_amount = 100;
         account.buildings.ForEach(other => (other.price, other.broken_flag) = ([], false));
-        account.buildings[2].level = (uint)state[0];
-        account.buildings[2].broken_flag = state[1] == 1;
-        account.buildings[2].price = state[0] == 0 ? [] : [200, 400, 600];
-        account.buildings[2].fixPrice = [60, 70];
-        GameManager.gameSettings!.missing_resources_coins_amount = extra;
-        player.Session.uiManager!.OpenPopup(GameUIEnum.MissingResourcesRewardPopup, autoOpen: true);
-        Assert.Equal(expected.ToString(System.Globalization.CultureInfo.InvariantCulture), player.Game.Read("MissingResourcesRewardPopup/Amount"));
+        var building = account.buildings[2];
+        building.fixPrice = [60, 70];
+        (ulong Coins, uint Level, bool IsBroken, string Expected)[] cases =
+        [
+            (0, 0, false, "100"), // nothing to build
+            (400, 1, false, "100"), // the price is there
+            (300, 1, false, "200"),
+            (50, 3, true, "120"), // a repair beyond its list costs the last of it
+        ];
+        foreach (var (coins, level, isBroken, expected) in cases)
+        {
+            account.cheatsSetCoins(coins);
+            player.Game.WaitForAnswers();
+            (building.level, building.broken_flag, building.price) = (level, isBroken, level == 0 ? [] : [200, 400, 600]);
+            popups.OpenPopup(GameUIEnum.MissingResourcesRewardPopup, autoOpen: true);
+            Assert.Equal((coins, expected), (account.coins, player.Game.Read("MissingResourcesRewardPopup/Amount")));
+            popups.DestroyPopup(GameUIEnum.MissingResourcesRewardPopup);
+            player.Game.WaitForEnd("MissingResourcesRewardPopup");
+        }
     }
 
     [Fact]

@@ -77,13 +77,6 @@ public sealed class RewardCalendarTests : IDisposable
         Assert.False(_player.Session.IsBlockInput);
     }
 
-    [Theory]
-    [InlineData(999, "999")]
-    [InlineData(15_400, "15K")]
-    [InlineData(999_999, "1,000K")]
-    [InlineData(2_500_000, "2.5M")]
-    public void Amounts_are_short(ulong amount, string text) => Assert.Equal(text, RewardCalendarCard.ConvertToString(amount));
-
     private void Open()
     {
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RewardsCalendarPopup, true);

@@ -58,19 +58,23 @@ public sealed class SettingsTests : IDisposable
         Assert.False(_game.IsShown("Copied"));
     }
 
-    [Theory]
-    [InlineData("Tab2", "Facebook/Visit", "page:Community")]
-    [InlineData("Tab3", "Game1/Play", "page:Games")]
-    [InlineData("Tab1", "Privacy", "page:Privacy")]
-    [InlineData("Tab1", "Tutorial", "page:HowToPlay")]
-    [InlineData("Tab1", "Help", "page:Help")]
-    [InlineData("Tab1", "Rate", "page:Release")]
-    public void What_there_is_to_read_opens(string tab, string button, string address)
+    [Fact]
+    public void What_there_is_to_read_opens()
     {
+        (string Tab, string Button, string Page)[] buttons =
+        [
+            ("Tab2", "Facebook/Visit", "Community"), ("Tab3", "Game1/Play", "Games"), ("Tab1", "Privacy", "Privacy"),
+            ("Tab1", "Tutorial", "HowToPlay"), ("Tab1", "Help", "Help"), ("Tab1", "Rate", "Release"),
+        ];
         Open(GameUIEnum.SettingsPopup);
-        _game.Tap(tab).Tap(button);
-        Assert.Equal(address, Assert.Single(Device.OpenedLinks));
-        Assert.All(_game.Stage.Texts.Languages, language => Assert.True(_game.Stage.Texts.Has($"{address["page:".Length..]}.1.Text", "Reading", language)));
+        foreach (var (tab, button, page) in buttons)
+        {
+            _game.Tap(tab).Tap(button).Seconds(0.5);
+            Assert.Equal("page:" + page, Device.OpenedLinks[^1]);
+            Assert.All(_game.Stage.Texts.Languages, language => Assert.True(_game.Stage.Texts.Has(page + ".1.Text", "Reading", language)));
+        }
+
+        Assert.Equal(buttons.Length, Device.OpenedLinks.Count);
     }
 
     [Theory]

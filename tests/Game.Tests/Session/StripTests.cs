@@ -81,20 +81,31 @@ public sealed class StripTests : IDisposable
         AssertShows(States.Friends);
     }
 
-    [Theory]
-    [InlineData(States.Slot, -0.5f, 0, States.Village)]
-    [InlineData(States.Slot, 0.5f, 0, States.Collections)]
-    [InlineData(States.Slot, -0.06f, 0, States.Slot)]
-    [InlineData(States.Slot, 0.05f, 0.3f, States.Slot)]
-    [InlineData(States.Village, 0.4f, 0, States.Slot)]
-    [InlineData(States.Friends, -0.5f, 0, States.Friends)]
-    [InlineData(States.Bank, 0.5f, 0, States.Bank)]
-    public void A_swipe_brings_the_neighbour_or_snaps_back(States from, float x, float y, States to)
+    [Fact]
+    public void A_swipe_brings_the_neighbour_or_snaps_back()
     {
-        _strip.OpenTabByType(from, ignorePopupOpened: false);
-        _game.Seconds(0.5).Drag("Pages", new Vector2(x, y)).Seconds(0.5);
-        AssertShows(to);
-        Assert.True(IsAtRest);
+        (States From, float X, float Y, States To)[] swipes =
+        [
+            (States.Slot, -0.5f, 0, States.Village),
+            (States.Slot, 0.5f, 0, States.Collections),
+            (States.Slot, -0.06f, 0, States.Slot),
+            (States.Slot, 0.05f, 0.3f, States.Slot),
+            (States.Village, 0.4f, 0, States.Slot),
+            (States.Friends, -0.5f, 0, States.Friends),
+            (States.Bank, 0.5f, 0, States.Bank),
+        ];
+        foreach (var (from, x, y, to) in swipes)
+        {
+            if (_strip.currentState != from)
+            {
+                _strip.OpenTabByType(from, ignorePopupOpened: false);
+            }
+
+            // From the village to the machine and back the way leads through the portal.
+            _game.Seconds(4).Drag("Pages", new Vector2(x, y)).Seconds(0.5);
+            AssertShows(to);
+            Assert.True(IsAtRest, $"{from} by {x}, {y}");
+        }
     }
 
     [Theory]
