@@ -13,12 +13,25 @@ public static class BehaviourTypes
 
     static BehaviourTypes() => AddFrom(typeof(BehaviourTypes).Assembly);
 
-    /// <summary>Makes all behaviours of an assembly known by their class names.</summary>
+    /// <summary>
+    /// Makes all behaviours of an assembly known by their class names; those of a namespace within the assembly's own also as
+    /// "Namespace.Class", which is their only name where another class has the short one.
+    /// </summary>
     public static void AddFrom(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(Behaviour)))
+            if (type is not { IsAbstract: false, IsGenericType: false } || !type.IsSubclassOf(typeof(Behaviour)))
+            {
+                continue;
+            }
+
+            if (type.Namespace is { } space && assembly.GetName().Name is { } own && space.StartsWith(own + ".", StringComparison.Ordinal))
+            {
+                Types[$"{space[(own.Length + 1)..]}.{type.Name}"] = type;
+                Types.TryAdd(type.Name, type);
+            }
+            else
             {
                 Types[type.Name] = type;
             }

@@ -11,6 +11,7 @@ public sealed class Device : IDisposable
     private readonly Stage _stage;
     private readonly Dictionary<string, RewardedVideos> _videos = [];
     private readonly Dictionary<string, SignInProvider> _providers = [];
+    private readonly Dictionary<string, NativeClass> _natives = [];
     private readonly List<string> _openedLinks = [];
     private string? _folder;
     private bool _ownsFolder;
@@ -85,6 +86,17 @@ public sealed class Device : IDisposable
         }
 
         return videos;
+    }
+
+    /// <summary>A class of the platform's own libraries, by name.</summary>
+    public NativeClass Native(string name)
+    {
+        if (!_natives.TryGetValue(name, out var found))
+        {
+            _natives[name] = found = new NativeClass(name);
+        }
+
+        return found;
     }
 
     /// <summary>Somewhere to sign in, by name: "facebook", "google", "apple" and others.</summary>

@@ -1,13 +1,25 @@
 using System.Globalization;
 using System.Numerics;
+using SkiaSharp;
 
 namespace Velmora.Engine;
+
+/// <summary>How the screen is held.</summary>
+public enum ScreenOrientation
+{
+    Portrait = 1,
+    PortraitUpsideDown = 2,
+    LandscapeLeft = 3,
+    LandscapeRight = 4,
+    AutoRotation = 5,
+}
 
 /// <summary>What the program may know about the machine. Tests set what they need.</summary>
 public sealed class DeviceFacts(Device device)
 {
     private string? _id;
     private string? _advertisingId;
+    private ScreenOrientation? _orientation;
 
     /// <summary>Tells this installation from every other, and stays the same.</summary>
     public string Id
@@ -54,6 +66,19 @@ public sealed class DeviceFacts(Device device)
     /// <summary>Pull on the device in g, as its screen sees it. A desktop stands still.</summary>
     public Vector2 Acceleration { get; set; }
 
+    /// <summary>The part of the screen in pixels that nothing covers, from its lower left corner; null for all of it, as in a window.</summary>
+    public SKRect? SafeArea { get; set; }
+
+    /// <summary>A keyboard covers part of the screen. A desktop has a real one.</summary>
+    public bool IsKeyboardShown { get; set; }
+
+    /// <summary>By the window's shape unless it is set.</summary>
+    public ScreenOrientation Orientation
+    {
+        get => _orientation ?? (Stage.Current.Aspect < 1 ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft);
+        set => _orientation = value;
+    }
+
     /// <summary>Two capital letters, "EN" where the system names none.</summary>
     public string Language { get; set; } =
         CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } and not "iv" and var name ? name.ToUpperInvariant() : "EN";
@@ -64,6 +89,9 @@ public sealed class DeviceFacts(Device device)
     public string System { get; set; } = Environment.OSVersion.VersionString;
 
     public string Model { get; set; } = "Desktop";
+
+    /// <summary>Who made what draws the pictures, and its name.</summary>
+    public string Graphics { get; set; } = "Velmora Canvas";
 
     private string Kept(string key) => device.Preferences.GetOrMake(key, static () => Guid.NewGuid().ToString("N"));
 }

@@ -34,6 +34,9 @@ public enum DeviceAnswer
 
     /// <summary>As if the other side had failed.</summary>
     Fail,
+
+    /// <summary>As if there were no network.</summary>
+    Offline,
 }
 
 public sealed record DeviceQuestion(DeviceQuestionKind Kind, string Subject, string Detail = "", string More = "");

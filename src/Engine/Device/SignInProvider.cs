@@ -7,6 +7,7 @@ public enum SignInStatus
     Success,
     Cancelled,
     Failed,
+    NoNetwork,
 }
 
 /// <summary>The answer to a sign-in; the texts are filled when it succeeded.</summary>
@@ -46,6 +47,8 @@ public sealed class SignInProvider
                 return Current = new SignInAnswer(SignInStatus.Success, $"trial.{Name}.{id}", id, "Player " + id[^4..]);
             case DeviceAnswer.Fail:
                 return new SignInAnswer(SignInStatus.Failed, ErrorCode: Unavailable);
+            case DeviceAnswer.Offline:
+                return new SignInAnswer(SignInStatus.NoNetwork);
             default:
                 return new SignInAnswer(SignInStatus.Cancelled);
         }

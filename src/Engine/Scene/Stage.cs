@@ -143,6 +143,21 @@ public sealed class Stage : IDisposable
 
     public void LowMemory() => Behaviours.Tell(static b => b.RunLowMemory());
 
+    /// <summary>Calls a method by name on whoever carries it at an object of this name: how the platform's libraries answer.</summary>
+    public void SendMessage(string objectName, string method, string? value = null)
+    {
+        var isTaken = false;
+        foreach (var behaviour in Root.Find(objectName)?.Behaviours.ToArray() ?? [])
+        {
+            isTaken |= NamedCall.Run(behaviour, method, value, objectName);
+        }
+
+        if (!isTaken)
+        {
+            Log.Warning($"Nobody takes the message {method} to {objectName}.");
+        }
+    }
+
     public void PressBack()
     {
         if (BackTaker is { } taker)

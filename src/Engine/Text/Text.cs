@@ -166,7 +166,7 @@ public sealed partial class Text : Visual, IPreferredSize, ITemplateChecked
     }
 
     /// <summary>How far a text reaches in this one's letters and present scale, blanks at its end included.</summary>
-    internal float WidthOf(string part)
+    public float WidthOf(string part)
     {
         Lay();
         using var layout = new TextLayout();

@@ -51,7 +51,7 @@ public sealed partial class LocalStorage : LocalStorageData
     }
 
     /// <summary>A guest who registered in place keeps the player; another account takes it along.</summary>
-    public bool IsSwitchTo(TembricAccount account) => lastAuthorizeType != AuthorizeType.qx
+    public bool IsSwitchTo(VuvoVivovaRIR.Account account) => lastAuthorizeType != AuthorizeType.qx
         || (lastQXReg != account.IsRegistered && lastQXID != account.Id);
 
     /// <summary>Opens the file of the current identity account.</summary>

@@ -1,3 +1,5 @@
+using Velmora.Game.VuvoVivovaRIR;
+
 namespace Velmora.Game;
 
 /// <summary>Starts the identity service, and hears from it for the whole run.</summary>
@@ -21,20 +23,20 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
         }
     }
 
-    public void OnInitialized(TembricAccount account)
+    public void OnInitialized(VuvoVivovaRIR.Account? account)
     {
-        core.localStorage!.SetUser(account.Id);
+        core.localStorage!.SetUser(account!.Id);
         state = State.ended;
     }
 
-    public void OnInitializationFailed(TembricAccount? account, string reason)
+    public void OnInitializationFailed(VuvoVivovaRIR.Account? account, string reason)
     {
         error = $"OnTembricIDInitializationFailed account: {account?.Id}|| reason: {reason}";
         Log.Error(error);
         state = State.fail;
     }
 
-    public void OnOverlayClosed(TembricAccount? account)
+    public void OnOverlayClosed(VuvoVivovaRIR.Account? account)
     {
         var storage = core.localStorage!;
         if (TembricId.CurrentAccount is { IsRegistered: true } current)
@@ -47,15 +49,16 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
             storage.SetUser(account.Id);
         }
 
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, this);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
-        Messages.Send(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED);
+        EndOverlay();
     }
 
     public void OnOverlayError(string reason)
     {
         error = $"OnTembricIDOverlayError with reason: {reason}";
         Log.Error(error);
+
+        // Whoever opened the overlay waits for its end: the account is the same as before.
+        EndOverlay();
     }
 
     public void OnFacebookLoginRequired(IFacebookTokenCallback callback)
@@ -93,8 +96,35 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
         base.ChangeState(value);
         if (value == State.inProgress)
         {
-            TembricIdDebug.currentLogger = this;
-            TembricId.Address = core.gs.CurrentEnvironmentType.qsdkURL;
+            InitBackOffice();
+        }
+    }
+
+    private void EndOverlay()
+    {
+        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, this);
+        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
+        Messages.Send(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED);
+    }
+
+    private void InitBackOffice()
+    {
+        BackOffice.LogEnable = IsDebugged;
+        TembricId.SetLogger(this);
+        TembricSettings.Instance.isProduction = core.environmentSettings.isProd;
+        BackOffice.InitSDK();
+        if (BackOffice.IsInitialized)
+        {
+            TembricId.Init(this);
+        }
+        else
+        {
+            BackOffice.Initialize += Start;
+        }
+
+        void Start(bool isReady)
+        {
+            BackOffice.Initialize -= Start;
             TembricId.Init(this);
         }
     }

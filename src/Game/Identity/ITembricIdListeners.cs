@@ -1,16 +1,16 @@
-namespace Velmora.Game;
+namespace Velmora.Game.VuvoVivovaRIR;
 
 public interface ITembricIdInitializationListener
 {
-    void OnInitialized(TembricAccount account);
+    void OnInitialized(Account? account);
 
-    void OnInitializationFailed(TembricAccount? account, string reason);
+    void OnInitializationFailed(Account? account, string reason);
 }
 
 /// <summary>Told what happens in the account overlay.</summary>
 public interface ITembricIdOverlayListener
 {
-    void OnOverlayClosed(TembricAccount? account);
+    void OnOverlayClosed(Account? account);
 
     void OnOverlayError(string reason);
 

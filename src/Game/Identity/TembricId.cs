@@ -1,69 +1,40 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
+namespace Velmora.Game.VuvoVivovaRIR;
 
-namespace Velmora.Game;
-
-/// <summary>The identity service's client: knows this installation's guest or registered account.</summary>
+/// <summary>The identity service as the game sees it.</summary>
 public static class TembricId
 {
-    private const string TokenKey = "TembricId.Token";
+    private static TembricIdService? _service;
 
-    public static bool IsInitialized { get; private set; }
+    public static bool IsInitialized => Service.IsInitialized;
 
-    /// <summary>None before the service has answered.</summary>
-    public static TembricAccount? CurrentAccount { get; private set; }
+    /// <summary>From the device's file before the server has answered; none on the very first start.</summary>
+    public static Account? CurrentAccount => _service?.Account;
 
-    /// <summary>Base address of the service, with a slash at its end.</summary>
-    public static string Address { get; set; } = "";
+    private static TembricIdService Service => _service ??= CreateService();
 
-    /// <summary>Takes up the account of this installation, or becomes a guest.</summary>
-    public static async void Init(ITembricIdInitializationListener listener)
+    public static string GetVersion() => TembricIdConstants.TEMBRIC_ID_VERSION;
+
+    public static void Init(ITembricIdInitializationListener listener)
     {
-        var device = Stage.Current.Device;
-        var request = new JsonObject { ["id"] = device.Facts.Id };
-
-        // Preferences that were lost must not cost the player: the last login's token is kept elsewhere too.
-        if (device.Preferences.GetString(TokenKey, Core.Instance.localStorage?.lastQXToken ?? "") is { Length: > 0 } token)
-        {
-            request["tk"] = token;
-        }
-
-        var answer = await Stage.Current.Web.PostJson(Address + "v1/init", request.ToJsonString(), timeout: 20).Completion;
-        if (!answer.Succeeded)
-        {
-            listener.OnInitializationFailed(CurrentAccount, answer.Error);
-            return;
-        }
-
-        try
-        {
-            CurrentAccount = Read(answer.Text);
-        }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
-        {
-            listener.OnInitializationFailed(CurrentAccount, $"the answer makes no sense: {error.Message}");
-            return;
-        }
-
-        TembricIdDebug.LogDebug($"account {CurrentAccount.Id}, registered: {CurrentAccount.IsRegistered}");
-        device.Preferences.Set(TokenKey, CurrentAccount.Token);
-        IsInitialized = true;
-        listener.OnInitialized(CurrentAccount);
+        var settings = TembricSettings.Instance;
+        Service.Init(settings.applicationId, settings.isProduction, listener);
     }
-
-    /// <summary>Links a Facebook login to the current account.</summary>
-    public static void LinkFacebook(string token, Action<LinkServiceResult> callback) =>
-        Stage.Current.Post(() => callback(IsInitialized ? LinkServiceResult.Success : LinkServiceResult.TembricIdInitRequired));
-
-    /// <summary>False when the overlay does not speak the language.</summary>
-    public static bool SetLanguage(string code) => code is "en" or "ru";
 
     /// <summary>Opens the account overlay.</summary>
-    public static void Show(ITembricIdOverlayListener listener)
-    {
-        Stage.Current.Root.GetInChildren<GameUIManager>()?.OpenPopup(GameUIEnum.ConnectViaFacebookPopup, autoOpen: false);
-        Stage.Current.Post(() => listener.OnOverlayClosed(CurrentAccount));
-    }
+    public static void Show(ITembricIdOverlayListener? listener) => Service.Show(listener);
+
+    /// <summary>Links a Facebook login to the current account, without the overlay.</summary>
+    public static void LinkFacebook(string facebookToken, Action<LinkServiceResult>? callback) => Service.LinkFacebook(facebookToken, callback);
+
+    /// <summary>Links a Play Games login to the current account, without the overlay.</summary>
+    public static void LinkGooglePlay(string authCode, Action<LinkServiceResult>? callback) => Service.LinkGooglePlay(authCode, callback);
+
+    /// <summary>False when the overlay does not speak the language.</summary>
+    public static bool SetLanguage(string languageCode) => LocalizationManager.Instance.UpdateLanguage(languageCode);
+
+    public static void SetLogger(IIdentityLogger? logger) => TembricIdDebug.currentLogger = logger;
+
+    public static void OverrideService(TembricIdService service) => _service = service;
 
     /// <summary>Saves what belongs to the current account, for the player may leave it, and opens the overlay in the game's language.</summary>
     public static void OpenOverlay()
@@ -77,17 +48,11 @@ public static class TembricId
     /// <summary>For a program that starts anew in the same process.</summary>
     internal static void Forget()
     {
-        IsInitialized = false;
-        CurrentAccount = null;
+        _service = null;
+        TembricSettings.Forget();
+        LocalizationManager.Forget();
+        BackOffice.Forget();
     }
 
-    private static TembricAccount Read(string answer)
-    {
-        using var json = JsonDocument.Parse(answer);
-        var user = json.RootElement;
-        return new TembricAccount(
-            user.GetProperty("id").GetInt64(),
-            user.GetProperty("tk").GetString() ?? throw new FormatException("the token is missing"),
-            user.GetProperty("on").GetBoolean());
-    }
+    private static TembricIdService CreateService() => new(new TembricIdFactory());
 }

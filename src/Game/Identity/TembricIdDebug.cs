@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>Takes what the identity service has to say about itself.</summary>
 public interface IIdentityLogger

@@ -52,7 +52,7 @@ public sealed class LocalFileTests : IDisposable
     public void AGuestWhoRegistersStaysTheSamePlayer(AuthorizeType last, long id, bool isRegistered, bool isSwitch)
     {
         (Storage.lastAuthorizeType, Storage.lastQXID, Storage.lastQXReg) = (last, 7, false);
-        Assert.Equal(isSwitch, Storage.IsSwitchTo(new TembricAccount(id, "", isRegistered)));
+        Assert.Equal(isSwitch, Storage.IsSwitchTo(new VuvoVivovaRIR.Account(new() { id = id, isRegistered = isRegistered })));
     }
 
     [Fact]

@@ -76,6 +76,8 @@ public sealed partial class Animator : Behaviour, ITemplateContent
         }
     }
 
+    public bool HasState(string state) => _model.States.ContainsKey(state);
+
     /// <summary>Length of a state's clip in seconds at speed 1; 0 when there is none.</summary>
     public float Duration(string state) => _model.States.TryGetValue(state, out var found) ? found.Length / found.Speed : 0;
 

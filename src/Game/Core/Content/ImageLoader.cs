@@ -109,10 +109,12 @@ public sealed class ImageLoader : IOwner
 
     /// <summary>Keeps the bytes of a picture and gives it back; null, and nothing kept, when they are none.</summary>
     public Sprite? saveImage(string path, byte[] imageBytes, ulong dbid) =>
-        Decode(imageBytes, dbid) is { } sprite && TryWrite(path, imageBytes) ? sprite : null;
+        Decode(imageBytes, NameOf(dbid)) is { } sprite && TryWrite(path, imageBytes) ? sprite : null;
 
     private static string FileOf(ulong dbid) =>
-        Path.Combine(LocalFiles.Root, "Icons", dbid.ToString(CultureInfo.InvariantCulture) + ".png");
+        Path.Combine(LocalFiles.Root, "Icons", NameOf(dbid) + ".png");
+
+    private static string NameOf(ulong dbid) => dbid.ToString(CultureInfo.InvariantCulture);
 
     internal static Sprite? Avatar(int number) => Core.Instance.resourceManager.GraphicData?.AvatarsData?.GetAvatar(number);
 
@@ -134,12 +136,13 @@ public sealed class ImageLoader : IOwner
         }
     }
 
-    private static Sprite? Decode(byte[] bytes, ulong dbid)
+    /// <summary>A picture from the bytes of its file; null when they are none.</summary>
+    internal static Sprite? Decode(byte[] bytes, string name)
     {
         using var encoded = SKImage.FromEncodedData(bytes);
         return encoded?.ToRasterImage(true) is { } picture
             ? new Sprite(
-                dbid.ToString(CultureInfo.InvariantCulture),
+                name,
                 new AtlasPage(picture),
                 SKRect.Create(picture.Width, picture.Height),
                 default,
@@ -202,7 +205,7 @@ public sealed class ImageLoader : IOwner
             return null;
         }
 
-        if (Decode(bytes, dbid) is not { } sprite)
+        if (Decode(bytes, NameOf(dbid)) is not { } sprite)
         {
             Log.Warning($"The kept avatar of player {dbid} is no picture and is fetched again.");
             LocalFiles.Delete(FileOf(dbid));

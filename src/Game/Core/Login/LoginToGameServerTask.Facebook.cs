@@ -30,25 +30,25 @@ public sealed partial class LoginToGameServerTask
 
     private void LinkFacebook(SignInProvider facebook) => TembricId.LinkFacebook(facebook.Current!.Token, result =>
     {
-        if (result == LinkServiceResult.Success)
+        if (result.IsSuccessful())
         {
             SwitchWithExternalAuthorizeType(AuthorizeType.fb, AuthorizeType.qx);
             return;
         }
 
-        var (line, reason) = result switch
+        var (line, reason) = result.type switch
         {
-            LinkServiceResult.FacebookTokenIsNotValid =>
+            LinkServiceResultType.FacebookTokenIsNotValid =>
                 ("facebook token is not valid check facebook settings or TembricId integration!!!", SubState.somethingWentWrong),
-            LinkServiceResult.TembricIdTokenExpired => ("TembricId Token is Expired !!!", SubState.authorizationProblem),
-            LinkServiceResult.ServiceAlreadyLinkedToAnotherUser => ("", SubState.authorizationProblem),
-            LinkServiceResult.InternalServerError => ("Internal Server Error!!!", SubState.somethingWentWrong),
-            LinkServiceResult.NetworkError => ("Network Error!!!", SubState.disconnect),
-            LinkServiceResult.ServiceNotLinkedToAnyAccount => ("Service Not Linked To Any Account!!!", SubState.authorizationProblem),
-            LinkServiceResult.GooglePlayTokenIsNotValid => ("GooglePlay Token Is Not Valid!!!!!!!!", SubState.somethingWentWrong),
+            LinkServiceResultType.TembricIdTokenExpired => ("TembricId Token is Expired !!!", SubState.authorizationProblem),
+            LinkServiceResultType.ServiceAlreadyLinkedToAnotherUser => ("", SubState.authorizationProblem),
+            LinkServiceResultType.InternalServerError => ("Internal Server Error!!!", SubState.somethingWentWrong),
+            LinkServiceResultType.NetworkError => ("Network Error!!!", SubState.disconnect),
+            LinkServiceResultType.ServiceNotLinkedToAnyAccount => ("Service Not Linked To Any Account!!!", SubState.authorizationProblem),
+            LinkServiceResultType.GooglePlayTokenIsNotValid => ("GooglePlay Token Is Not Valid!!!!!!!!", SubState.somethingWentWrong),
             _ => ("", SubState.somethingWentWrong),
         };
-        if (result == LinkServiceResult.ServiceAlreadyLinkedToAnotherUser)
+        if (result.type == LinkServiceResultType.ServiceAlreadyLinkedToAnotherUser)
         {
             facebook.SignOut();
         }

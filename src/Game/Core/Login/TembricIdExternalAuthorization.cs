@@ -16,8 +16,8 @@ public sealed class TembricIdExternalAuthorization(string? oldToken = null) : Ex
 
     public override string GetAuthorizationString(int role)
     {
-        var account = TembricId.CurrentAccount ?? new TembricAccount(0, "", false);
-        var (id, token) = (account.Id, account.Token);
+        var account = TembricId.CurrentAccount;
+        var (id, token) = (account?.Id ?? 0, account?.Token ?? "");
         if (role == 0 && Core.Instance.localStorage is { lastAuthorizeType: AuthorizeType.qx } storage)
         {
             (id, token) = (storage.lastQXID, oldToken ?? storage.lastQXToken);
@@ -27,7 +27,7 @@ public sealed class TembricIdExternalAuthorization(string? oldToken = null) : Ex
         json.Start();
         json.AddAttribute("id", id.ToString(CultureInfo.InvariantCulture));
         json.AddAttribute("token", token);
-        json.AddAttributeWithoutBaffles("reg", account.IsRegistered ? "true" : "false");
+        json.AddAttributeWithoutBaffles("reg", account?.IsRegistered == true ? "true" : "false");
         return json.End();
     }
 

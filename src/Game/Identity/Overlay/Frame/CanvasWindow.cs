@@ -1,0 +1,67 @@
+namespace Velmora.Game.VuvoVivovaRIR;
+
+public interface ICanvasWindow : IWindow
+{
+    event Action? QuitButtonClickEvent;
+
+    /// <summary>The back key went down.</summary>
+    event Action? EcsapeButtonClickEvent;
+
+    /// <summary>Touched while a provider asks the player: gives the question up.</summary>
+    event Action? OverlayButtonClickEvent;
+
+    void UpdateOverlayButtonVisibility(bool isVisible);
+
+    void UpdateBlackScreenVisibility(bool isVisible);
+}
+
+/// <summary>Lies over the game and carries the overlay's windows.</summary>
+public sealed class CanvasWindow : Window, ICanvasWindow
+{
+    public event Action? QuitButtonClickEvent;
+
+    public event Action? EcsapeButtonClickEvent;
+
+    public event Action? OverlayButtonClickEvent;
+
+    [FromTemplate] public SceneObject HeaderContainer { get; set; } = null!;
+
+    [FromTemplate] public SceneObject BodyContainer { get; set; } = null!;
+
+    [FromTemplate] public SceneObject ServiceWindowsContainer { get; set; } = null!;
+
+    [FromTemplate] public Button QuitButton { get; set; } = null!;
+
+    [FromTemplate] public Button OverlayButton { get; set; } = null!;
+
+    public SceneObject? BlackScreen { get; set; }
+
+    public void UpdateOverlayButtonVisibility(bool isVisible) => OverlayButton.Object.SetActive(isVisible);
+
+    public void UpdateBlackScreenVisibility(bool isVisible) => BlackScreen?.SetActive(isVisible);
+
+    protected override void OnCreated()
+    {
+        QuitButton.AddListener(() => QuitButtonClickEvent?.Invoke());
+        OverlayButton.AddListener(() => OverlayButtonClickEvent?.Invoke());
+    }
+
+    protected override void OnEnabled()
+    {
+        Stage.BackPressed += Escape;
+        InputManager.Instance.Enabled = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        Stage.BackPressed -= Escape;
+        if (InputManager.HasInstance())
+        {
+            InputManager.Instance.Enabled = false;
+        }
+
+        base.OnDisabled();
+    }
+
+    private void Escape() => EcsapeButtonClickEvent?.Invoke();
+}

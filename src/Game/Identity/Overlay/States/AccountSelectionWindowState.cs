@@ -1,0 +1,160 @@
+namespace Velmora.Game.VuvoVivovaRIR;
+
+/// <summary>The e-mail addresses that were signed in with on this device.</summary>
+public sealed class AccountSelectionWindowState : BaseWindowState
+{
+    private IAccountSelectionWindow? _window;
+
+    private TembricIdLocalStorage Storage => service.LocalStorage!;
+
+    public override void OnEnterState(OverlayController controller)
+    {
+        base.OnEnterState(controller);
+        HideEmail();
+        LoadWindow<IAccountSelectionWindow>(ViewNames.CONNECTED_ACCOUNT, Fill);
+    }
+
+    public override void OnExitState()
+    {
+        if (_window is { } window)
+        {
+            window.SelectAccountButtonClickEvent -= SelectAccount;
+            window.RemoveAccountButtonClickEvent -= RemoveAccount;
+            window.ConnectAccountButtonClickEvent -= ConnectAccount;
+            window.PlayGuestButtonClickEvent -= PlayAsGuest;
+            window.Close();
+        }
+
+        base.OnExitState();
+    }
+
+    protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
+
+    protected override bool IsBackButtonVisible() => service.Account?.IsRegistered == true;
+
+    protected override void OnBackButtonClick()
+    {
+        if (IsBackButtonVisible() && !IsBusy)
+        {
+            overlay.Transition(new SignOutWindowState());
+        }
+    }
+
+    private void Fill(IAccountSelectionWindow window)
+    {
+        _window = window;
+        window.SelectAccountButtonClickEvent += SelectAccount;
+        window.RemoveAccountButtonClickEvent += RemoveAccount;
+        window.ConnectAccountButtonClickEvent += ConnectAccount;
+        window.PlayGuestButtonClickEvent += PlayAsGuest;
+        window.SetCurrentAccount(service.Account?.internalAccount);
+        for (var i = 0; i < Storage.GetSavedEmailsCount(); i++)
+        {
+            if (Storage.GetSavedEmail(i) is var email && email != service.Account?.internalAccount.email)
+            {
+                window.AddSavedAccount(email);
+            }
+        }
+    }
+
+    private void SelectAccount(string email)
+    {
+        if (IsBusy)
+        {
+            return;
+        }
+
+        if (email == service.Account?.internalAccount.email)
+        {
+            overlay.Transition(new MainWindowState());
+            return;
+        }
+
+        IsBusy = true;
+        _window!.StartAccountLoading(email);
+        var me = service.Server!.GetMyUser(Storage.GetSavedEmailToken(email), forceReturn: true);
+        overlay.CreateServerRequestController(me, AnalyticAction.SELECT_ACCOUNT).ResultPromise.Done(response =>
+        {
+            IsBusy = false;
+            if (response.IsTokenExpiredError())
+            {
+                Storage.RemoveSavedEmail(email);
+                overlay.Transition(new LoginWithEmailWindowState(email, null));
+            }
+            else if (response.isError)
+            {
+                _window.FinishAccountLoading(email);
+            }
+            else
+            {
+                overlay.SwitchAccount(response.data!);
+                overlay.Transition(new MainWindowState());
+            }
+        });
+    }
+
+    private void RemoveAccount(string email)
+    {
+        if (IsBusy)
+        {
+            return;
+        }
+
+        Storage.RemoveSavedEmail(email);
+        if (overlay.IsAccountSelectionScreenAvailable())
+        {
+            _window!.RemoveSavedAccount(email);
+        }
+        else
+        {
+            TransitionToLoginState();
+        }
+    }
+
+    private void ConnectAccount()
+    {
+        if (!IsBusy)
+        {
+            TransitionToLoginState();
+        }
+    }
+
+    private void PlayAsGuest()
+    {
+        if (IsBusy)
+        {
+            return;
+        }
+
+        IsBusy = true;
+        _window!.StartGuestLoading();
+        overlay.CreateServerRequestController(service.Server!.LogOut(logOutFromAllDevices: false), AnalyticAction.SIGN_OUT).ResultPromise.Done(BecomeGuest);
+        Analytics.OnWindowClickAction(AnalyticsWindowType.LoginWindow, AnalyticTriggers.SIGN_OUT_BUTTON, null);
+    }
+
+    private void BecomeGuest(ServerResponse<LogOutResponseData> response)
+    {
+        IsBusy = false;
+        _window!.FinishGuestLoading();
+        Analytics.OnSignOutCompleted(AnalyticsWindowType.LoginWindow, !response.isError);
+        if (response.IsTokenExpiredError())
+        {
+            ProcessExpiredTokenCase();
+        }
+        else if (!response.isError)
+        {
+            var old = service.Account!;
+            var guest = response.data!;
+
+            // The way back is kept before the account is left: cut in between, nothing is lost.
+            if (old.internalAccount.email is { } email)
+            {
+                Storage.AddSavedEmail(email, guest.recoveryToken);
+            }
+
+            service.UpdateGuestAccount(guest.id, guest.token);
+            overlay.SignOutFromLinkedSocialServices(old);
+            Quit();
+        }
+    }
+}

@@ -1,0 +1,164 @@
+namespace Velmora.Game.VuvoVivovaRIR;
+
+public sealed class EmailOrFacebookWindow : Window, IEmailOrFacebookWindow
+{
+    public event Action? ConnectViaEmailButtonClickEvent;
+
+    [FromTemplate] public Button ConnectViaEmailButton { get; set; } = null!;
+
+    [FromTemplate] public AuthView Auth { get; set; } = null!;
+
+    public IAuthView AuthView => Auth;
+
+    public void EnableButtons(bool isEnabled) => ConnectViaEmailButton.Interactable = isEnabled;
+
+    protected override void OnCreated() => ConnectViaEmailButton.AddListener(() => ConnectViaEmailButtonClickEvent?.Invoke());
+}
+
+public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
+{
+    public event Action? CancelButtonClickEvent;
+
+    public event Action<string>? SubmitEmailButtonClickEvent;
+
+    [FromTemplate] public EmailInputField EmailField { get; set; } = null!;
+
+    [FromTemplate] public Button CancelButton { get; set; } = null!;
+
+    [FromTemplate] public Button SubmitButton { get; set; } = null!;
+
+    [FromTemplate] public LoaderView SubmitLoader { get; set; } = null!;
+
+    [FromTemplate] public SceneObject DefaultTitle { get; set; } = null!;
+
+    [FromTemplate] public SceneObject LinkTokenErrorTitle { get; set; } = null!;
+
+    [FromTemplate] public Text LinkTokenErrorText { get; set; } = null!;
+
+    [FromTemplate] public string _linkTokenErrorTextKeyFmt { get; set; } = "";
+
+    [FromTemplate] public AuthView Auth { get; set; } = null!;
+
+    public IAuthView AuthView => Auth;
+
+    public override void Open()
+    {
+        base.Open();
+        EmailField.SetText("");
+    }
+
+    public void UpdateEmail(string email) => EmailField.SetText(email);
+
+    public void UpdateLinkTokenErrorStatus(AuthLinkToken? linkToken)
+    {
+        DefaultTitle.SetActive(linkToken is null);
+        LinkTokenErrorTitle.SetActive(linkToken is not null);
+        if (linkToken is not null)
+        {
+            LinkTokenErrorText.Value = LocalizationManager.Instance.GetText(string.Format(_linkTokenErrorTextKeyFmt, linkToken.serviceType));
+        }
+    }
+
+    public void UpdateBackButtonVisibility(bool isVisible) => CancelButton.Object.SetActive(isVisible);
+
+    public void StartEmailSubmitLoading()
+    {
+        EnableButtons(false);
+        SubmitLoader.ShowLoader();
+    }
+
+    public void FinishEmailSubmitLoading()
+    {
+        EnableButtons(true);
+        SubmitLoader.HideLoader();
+    }
+
+    public void EnableButtons(bool isEnabled)
+    {
+        EmailField.SetInteractable(isEnabled);
+        CancelButton.Interactable = SubmitButton.Interactable = isEnabled;
+    }
+
+    protected override void OnCreated()
+    {
+        EmailField.ValueChangedEvent += () => SubmitButton.Interactable = EmailField.IsTextValid();
+        CancelButton.AddListener(() => CancelButtonClickEvent?.Invoke());
+        SubmitButton.AddListener(Submit);
+        EmailField.Field.Submitted += _ => Submit();
+    }
+
+    private void Submit()
+    {
+        if (EmailField.IsTextValid())
+        {
+            SubmitEmailButtonClickEvent?.Invoke(EmailField.GetText());
+        }
+    }
+}
+
+public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
+{
+    public event Action? CancelButtonClickEvent;
+
+    public event Action<uint>? SubmitCodeButtonClickEvent;
+
+    [FromTemplate] public Button CancelButton { get; set; } = null!;
+
+    [FromTemplate] public Button SubmitButton { get; set; } = null!;
+
+    [FromTemplate] public CodeInputField CodeField { get; set; } = null!;
+
+    [FromTemplate] public Text EmailText { get; set; } = null!;
+
+    [FromTemplate] public LoaderView Loader { get; set; } = null!;
+
+    public override void Open()
+    {
+        base.Open();
+        CodeField.ClearCode();
+    }
+
+    public void UpdateEmail(string email) => EmailText.Value = email;
+
+    public void StartCodeSubmitLoading()
+    {
+        Enable(false);
+        Loader.ShowLoader();
+    }
+
+    public void FinishCodeSubmitLoading()
+    {
+        Enable(true);
+        Loader.HideLoader();
+    }
+
+    protected override void OnCreated()
+    {
+        CodeField.ValueChangedEvent += () => SubmitButton.Interactable = CodeField.IsCodeValid();
+        CancelButton.AddListener(() => CancelButtonClickEvent?.Invoke());
+        SubmitButton.AddListener(Submit);
+        CodeField.Field.Submitted += _ => Submit();
+    }
+
+    private void Submit()
+    {
+        if (CodeField.IsCodeValid())
+        {
+            SubmitCodeButtonClickEvent?.Invoke(CodeField.GetCode());
+        }
+    }
+
+    private void Enable(bool isEnabled)
+    {
+        CancelButton.Interactable = SubmitButton.Interactable = isEnabled;
+        CodeField.SetInteractable(isEnabled);
+    }
+}
+
+public sealed class SuccessfulConnectionWindow : Window, ISuccessfulConnectionWindow
+{
+    public event Action? AcceptButtonClickEvent;
+
+    /// <summary>Called by the template's button.</summary>
+    public void Accept() => AcceptButtonClickEvent?.Invoke();
+}
