@@ -98,9 +98,11 @@ public sealed class ServiceHost : IAsyncDisposable
         var content = new ContentFiles(_options.ContentFolder, _documents);
         var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation });
 
+        var identity = new IdentityApi(identities, new(_database, clock), new(_database, clock), _options.SendMail);
+
         // Stopped in the reverse order: first the doors, then the game behind them.
         _world = Keep(new GameWorld(game, players, clock, log, _options.SaveFailed));
-        var web = Keep(await WebHost.Start(_options.WebPort, content, new(identities, clock, _options.SendMail), log).ConfigureAwait(false));
+        var web = Keep(await WebHost.Start(_options.WebPort, content, identity, log).ConfigureAwait(false));
         var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
         baseApp.Start(_options.BasePort);
         var finder = new PlayerFinder(players, identities, _options.AllowsDebug);

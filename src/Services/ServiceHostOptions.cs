@@ -29,7 +29,7 @@ public sealed record ServiceHostOptions
     /// <summary>Told again and again while players cannot be saved; their answers wait. Called from any thread.</summary>
     public Action SaveFailed { get; init; } = static () => { };
 
-    /// <summary>Takes an e-mail address and the text for it; the services send no mail themselves.</summary>
+    /// <summary>Takes an e-mail address and the code for its owner; the services send no mail themselves. Called from any thread.</summary>
     public Action<string, string>? SendMail { get; init; }
 
     public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;

@@ -27,13 +27,15 @@ public sealed class ManualClock : TimeProvider
         return timer;
     }
 
-    /// <summary>As when somebody corrects the machine's clock: timers run on as before.</summary>
-    public void SetBack(TimeSpan time)
+    public void SetBack(TimeSpan time) => Jump(-time);
+
+    /// <summary>As when somebody corrects the machine's clock, or it slept: timers run on as before.</summary>
+    public void Jump(TimeSpan time)
     {
         lock (_lock)
         {
-            _now -= time;
-            _timers.ForEach(timer => timer.Shift(-time));
+            _now += time;
+            _timers.ForEach(timer => timer.Shift(time));
         }
     }
 

@@ -1,7 +1,8 @@
 namespace Velmora.Services;
 
 /// <param name="Email">Null for a guest.</param>
-internal sealed record IdentityAccount(long Id, string? Email)
+/// <param name="Revision">Rises with every change of what a device keeps of the account.</param>
+internal sealed record IdentityAccount(long Id, string? Email, int Revision)
 {
     public bool IsRegistered => Email is not null;
 }

@@ -1,50 +1,84 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Velmora.Services;
 
-/// <summary>Identity accounts and their tokens. Of a token only its hash is kept.</summary>
+/// <summary>Identity accounts and their tokens. A registered account's token ends when it is not used for long; a guest has no other key.</summary>
 internal sealed class IdentityStore(Database database, TimeProvider clock)
 {
-    public IdentityAccount? FindByToken(string? token) => string.IsNullOrEmpty(token) ? null : Single(
-        "SELECT id, email FROM identities JOIN tokens ON identity = id WHERE hash = @0", Hash(token));
+    private const long TokenLifetime = 400 * 86400;
 
-    public IdentityAccount? FindByEmail(string email) => Single("SELECT id, email FROM identities WHERE email = @0", email);
+    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The guest of a device that has lost its token. A registered account needs its token.</summary>
-    public IdentityAccount? FindGuestOf(string device) => Single(
-        "SELECT id, email FROM identities JOIN devices ON identity = id WHERE device = @0 AND email IS NULL", device);
+    public IdentityAccount? FindByToken(string? token)
+    {
+        if (string.IsNullOrEmpty(token))
+        {
+            return null;
+        }
+
+        var hash = Secret.Hash(token);
+        var account = Single(
+            "SELECT id, email, identities.revision FROM identities JOIN tokens ON identity = id WHERE hash = @0 AND (until IS NULL OR until > @1)", hash, Now);
+        if (account is { IsRegistered: true })
+        {
+            // Once a day is enough. One that was given an early end keeps it.
+            database.Execute(
+                "UPDATE tokens SET until = @1 WHERE hash = @0 AND (until IS NULL OR until BETWEEN @2 AND @3)",
+                hash, Now + TokenLifetime, Now + (TokenLifetime / 2), Now + TokenLifetime - 86400);
+        }
+
+        return account;
+    }
+
+    public IdentityAccount? FindByEmail(string email) => Single("SELECT id, email, revision FROM identities WHERE email = @0", email);
+
+    public IdentityAccount? Find(long id) => Single("SELECT id, email, revision FROM identities WHERE id = @0", id);
+
+    /// <summary>
+    /// The guest that this device plays as when nobody is signed in: a lost token or a sign-out leads back to it.
+    /// A registered account needs its token.
+    /// </summary>
+    public IdentityAccount GuestOf(string? device) => database.Transact(() =>
+        (string.IsNullOrEmpty(device) ? null : Single(
+            "SELECT id, email, revision FROM identities JOIN devices ON identity = id WHERE device = @0 AND email IS NULL", device))
+        ?? CreateGuest(device));
 
     public IdentityAccount CreateGuest(string? device) => database.Transact(() =>
     {
-        var id = database.Query(
-            "INSERT INTO identities (created) VALUES (@0) RETURNING id",
-            row => row.GetInt64(0),
-            clock.GetUtcNow().ToUnixTimeSeconds()).Single();
+        var id = database.Query("INSERT INTO identities (created) VALUES (@0) RETURNING id", row => row.GetInt64(0), Now).Single();
         if (!string.IsNullOrEmpty(device))
         {
             database.Execute("INSERT OR REPLACE INTO devices (device, identity) VALUES (@0, @1)", device, id);
         }
 
-        return new IdentityAccount(id, null);
+        return new IdentityAccount(id, null, 1);
     });
 
     public IdentityAccount Register(IdentityAccount guest, string email)
     {
-        database.Execute("UPDATE identities SET email = @0 WHERE id = @1", email, guest.Id);
-        return guest with { Email = email };
+        database.Execute("UPDATE identities SET email = @0, revision = revision + 1 WHERE id = @1", email, guest.Id);
+        return guest with { Email = email, Revision = guest.Revision + 1 };
     }
 
     public string NewToken(IdentityAccount account)
     {
-        var token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        database.Execute("INSERT INTO tokens (hash, identity) VALUES (@0, @1)", Hash(token), account.Id);
+        var token = Secret.Make();
+        database.Execute(
+            "INSERT INTO tokens (hash, identity, until) VALUES (@0, @1, @2)",
+            Secret.Hash(token), account.Id, account.IsRegistered ? Now + TokenLifetime : null);
         return token;
     }
 
-    private static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+    /// <summary>Ends a token, or all of its account, a day from now: an answer that got lost can still be asked for again.</summary>
+    public void EndTokens(string token, IdentityAccount account, bool all) => database.Execute(
+        "UPDATE tokens SET until = @0 WHERE identity = @1 AND (@2 OR hash = @3) AND (until IS NULL OR until > @0)",
+        Now + 86400, account.Id, all, Secret.Hash(token));
 
-    private IdentityAccount? Single(string sql, object value) =>
-        database.Query(sql, row => new IdentityAccount(row.GetInt64(0), row.IsDBNull(1) ? null : row.GetString(1)), value)
+    /// <summary>Whether the device that holds this token has the account as it is now; from here on it has.</summary>
+    public bool IsKnown(string token, IdentityAccount account) => database.Execute(
+        "UPDATE tokens SET revision = @0 WHERE hash = @1 AND revision <> @0", account.Revision, Secret.Hash(token)) == 0;
+
+    public T Transact<T>(Func<T> work) => database.Transact(work);
+
+    private IdentityAccount? Single(string sql, params object?[] values) =>
+        database.Query(sql, row => new IdentityAccount(row.GetInt64(0), row.IsDBNull(1) ? null : row.GetString(1), row.GetInt32(2)), values)
             .FirstOrDefault();
 }

@@ -5,10 +5,11 @@ namespace Velmora.Services;
 
 /// <summary>
 /// Reads the client-data document of a login and finds the player it proves. A player can be bound to
-/// several proofs; a proof always leads to the same player, and no player is ever merged or removed.
+/// several proofs, but to one identity account only; no player is ever merged or removed.
 /// </summary>
 internal sealed class PlayerFinder(PlayerStore players, IdentityStore identities, bool allowsDebug)
 {
+    private const string Identity = "qx";
     private const int MostIdCharacters = 128;
 
     public FoundPlayer Find(byte[] clientData)
@@ -32,10 +33,32 @@ internal sealed class PlayerFinder(PlayerStore players, IdentityStore identities
 
     private static string Text(JsonElement parent, string name) => parent.GetProperty(name).GetString() ?? "";
 
-    // A new proof takes over the player of the old one when the client moves, else starts a new player.
+    // A proof without a player takes over the one that the client plays, unless that one belongs to another registered account:
+    // it stays where its owner finds it again. A guest's goes along.
     private ulong Bind(LoginProof proof, JsonElement root)
     {
-        var dbid = (Text(root, "command") == "change" ? FindOld(root) : null) ?? players.Create();
+        if (Text(root, "command") != "change" || FindOld(root) is not { } dbid)
+        {
+            return Start(proof);
+        }
+
+        if (proof.Kind == Identity && players.FindProof(dbid, Identity) is { } owner)
+        {
+            if (identities.Find(long.Parse(owner.Id, CultureInfo.InvariantCulture)) is { IsRegistered: true })
+            {
+                return Start(proof);
+            }
+
+            players.Unbind(owner);
+        }
+
+        players.Bind(proof, dbid);
+        return dbid;
+    }
+
+    private ulong Start(LoginProof proof)
+    {
+        var dbid = players.Create();
         players.Bind(proof, dbid);
         return dbid;
     }
@@ -67,7 +90,7 @@ internal sealed class PlayerFinder(PlayerStore players, IdentityStore identities
             case "di" when id.Length > 0:
                 return new(kind, id);
 
-            case "qx":
+            case Identity:
                 var account = identities.FindByToken(Text(data, "token"));
                 if (account?.Id.ToString(CultureInfo.InvariantCulture) != id)
                 {

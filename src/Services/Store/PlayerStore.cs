@@ -64,6 +64,10 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
             proof.Kind,
             proof.Id).FirstOrDefault();
 
+    /// <summary>The proof of a kind that leads to a player.</summary>
+    public LoginProof? FindProof(ulong dbid, string kind) =>
+        database.Query("SELECT id FROM bindings WHERE dbid = @0 AND kind = @1", row => new LoginProof(kind, row.GetString(0)), (long)dbid, kind).FirstOrDefault();
+
     public bool Exists(ulong dbid) =>
         database.Query("SELECT 1 FROM players WHERE dbid = @0", _ => true, (long)dbid).Count > 0;
 
@@ -78,6 +82,8 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
 
     public void Bind(LoginProof proof, ulong dbid) =>
         database.Execute("INSERT INTO bindings (kind, id, dbid) VALUES (@0, @1, @2)", proof.Kind, proof.Id, (long)dbid);
+
+    public void Unbind(LoginProof proof) => database.Execute("DELETE FROM bindings WHERE kind = @0 AND id = @1", proof.Kind, proof.Id);
 
     public T Transact<T>(Func<T> work) => database.Transact(work);
 

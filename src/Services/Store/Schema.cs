@@ -38,6 +38,22 @@ internal static class Schema
 
         // What the game's clock keeps; see GameClock.
         "CREATE TABLE clock (id INTEGER PRIMARY KEY CHECK (id = 1), latest INTEGER NOT NULL, behind INTEGER NOT NULL, set_right INTEGER NOT NULL)",
+
+        // Logins of other services, codes sent by e-mail, and tokens that end. A token knows how much of its account the device has.
+        """
+        ALTER TABLE identities ADD revision INTEGER NOT NULL DEFAULT 1;
+        ALTER TABLE tokens ADD until INTEGER;
+        ALTER TABLE tokens ADD revision INTEGER NOT NULL DEFAULT 0;
+        CREATE TABLE links (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, identity INTEGER NOT NULL REFERENCES identities,
+            type TEXT NOT NULL, person TEXT NOT NULL, name TEXT NOT NULL, UNIQUE (type, person), UNIQUE (identity, type));
+        CREATE TABLE link_tokens (
+            hash BLOB PRIMARY KEY, type TEXT NOT NULL, person TEXT NOT NULL, name TEXT NOT NULL, until INTEGER NOT NULL);
+        CREATE TABLE codes (
+            request BLOB PRIMARY KEY, email TEXT NOT NULL, code BLOB NOT NULL, made INTEGER NOT NULL, tries INTEGER NOT NULL DEFAULT 0,
+            identity INTEGER REFERENCES identities, link BLOB);
+        CREATE INDEX codes_of_email ON codes (email, made);
+        """,
     ];
 
     /// <summary>The form of files that this version writes.</summary>

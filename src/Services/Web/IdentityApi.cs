@@ -1,5 +1,4 @@
-using System.Collections.Concurrent;
-using System.Security.Cryptography;
+using System.Globalization;
 using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -8,32 +7,30 @@ using Microsoft.AspNetCore.Routing;
 namespace Velmora.Services;
 
 /// <summary>
-/// The identity server: makes guests, knows them again, and turns a guest into a registered account
-/// by a code sent to its e-mail address. Keys and error codes are those of the account overlay.
+/// The identity server: makes guests, knows them again, turns a guest into a registered account by a code sent to its
+/// e-mail address, and keeps the logins of other services. Keys and error codes are those of the account overlay.
+/// Each request is one transaction, and one whose answer got lost can be sent again.
 /// </summary>
-internal sealed class IdentityApi(IdentityStore identities, TimeProvider clock, Action<string, string>? sendMail)
+internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes codes, IdentityLinks links, Action<string, string>? sendMail)
 {
     private const int InvalidInput = 1;
     private const int RequestExpired = 2;
     private const int CodeNotValid = 3;
     private const int CodeExpired = 4;
     private const int InvalidOrExpiredToken = 7;
-    private const int MostWrongCodes = 5;
+    private const int WaitMinutes = 31;
+    private const int WaitAnHour = 32;
+    private const int WaitADay = 33;
     private const int MostEmailCharacters = 254;
-
-    private static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(15);
-
-    private readonly ConcurrentDictionary<string, CodeRequest> _codes = new();
 
     public void Map(IEndpointRouteBuilder routes)
     {
         MapPost("init", Init);
-        MapPost("me", body => identities.FindByToken(Text(body, "tk")) is { } account
-            ? User(account, Text(body, "tk")!)
-            : Refuse(InvalidOrExpiredToken, "the token is not valid"));
+        MapPost("me", Me);
         MapPost("auth", Auth);
         MapPost("code", SubmitCode);
         MapPost("logout", LogOut);
+        MapProviders(MapPost);
 
         void MapPost(string path, Func<JsonElement, IResult> answer) =>
             routes.MapPost($"/identity/v1/{path}", async (HttpRequest request) =>
@@ -42,7 +39,7 @@ internal sealed class IdentityApi(IdentityStore identities, TimeProvider clock, 
                 {
                     using var body = await JsonDocument.ParseAsync(request.Body).ConfigureAwait(false);
                     return body.RootElement.ValueKind == JsonValueKind.Object
-                        ? answer(body.RootElement)
+                        ? identities.Transact(() => answer(body.RootElement))
                         : Refuse(InvalidInput, "an object was expected");
                 }
                 catch (JsonException)
@@ -55,34 +52,67 @@ internal sealed class IdentityApi(IdentityStore identities, TimeProvider clock, 
     private static string? Text(JsonElement body, string key) =>
         body.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
 
+    private static bool Flag(JsonElement body, string key) => body.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.True;
+
     private static IResult Refuse(int code, string message) =>
         Results.Json(new Dictionary<string, object> { ["code"] = code, ["msg"] = message }, statusCode: StatusCodes.Status400BadRequest);
 
-    private static IResult User(IdentityAccount account, string token) => Results.Json(new Dictionary<string, object?>
+    // The overlay says each of these in the player's language.
+    private static IResult RefuseFor(long seconds) => seconds switch
     {
-        ["id"] = account.Id,
-        ["tk"] = token,
-        ["on"] = account.IsRegistered,
-        ["email"] = account.Email,
-        ["apps"] = Array.Empty<object>(),
-        ["links"] = Array.Empty<object>(),
-        ["c"] = false,
-    });
+        <= 15 * 60 => Refuse(WaitMinutes, "try again in a quarter of an hour"),
+        <= 3600 => Refuse(WaitAnHour, "try again in an hour"),
+        _ => Refuse(WaitADay, "try again tomorrow"),
+    };
+
+    private static Dictionary<string, object?> Describe(IdentityLink link) => new()
+    {
+        ["id"] = link.Id.ToString(CultureInfo.InvariantCulture),
+        ["type"] = link.Login.Type,
+        ["name"] = link.Login.Name,
+        ["iid"] = link.Login.Person,
+    };
+
+    private IResult User(IdentityAccount account, string token)
+    {
+        identities.IsKnown(token, account);
+        return Results.Json(new Dictionary<string, object?>
+        {
+            ["id"] = account.Id,
+            ["app"] = MakersGames.This,
+            ["tk"] = token,
+            ["on"] = account.IsRegistered,
+            ["email"] = account.Email,
+            ["apps"] = account.IsRegistered ? MakersGames.All : [],
+            ["links"] = links.Of(account).Select(Describe),
+            ["c"] = false,
+        });
+    }
+
+    /// <summary>A device that has the account as it is gets a short answer, unless it asks for all.</summary>
+    private IResult User(IdentityAccount account, string token, bool inFull) => inFull || !identities.IsKnown(token, account)
+        ? User(account, token)
+        : Results.Json(new Dictionary<string, object?> { ["id"] = account.Id, ["tk"] = token, ["on"] = account.IsRegistered, ["c"] = true });
 
     // A token we do not know counts as none: refusing it would keep the game from ever starting again.
     private IResult Init(JsonElement body)
     {
-        var token = Text(body, "tk");
-        if (identities.FindByToken(token) is { } known)
+        if (Text(body, "tk") is { } token && identities.FindByToken(token) is { } known)
         {
-            return User(known, token!);
+            return User(known, token, Flag(body, "f"));
         }
 
-        var device = Text(body, "id");
-        var guest = (device is null ? null : identities.FindGuestOf(device)) ?? identities.CreateGuest(device);
+        var guest = identities.GuestOf(Text(body, "id"));
         return User(guest, identities.NewToken(guest));
     }
 
+    private IResult Me(JsonElement body) => Text(body, "tk") is { } token && identities.FindByToken(token) is { } account
+        ? User(account, token, Flag(body, "f"))
+        : RefuseToken();
+
+    private static IResult RefuseToken() => Refuse(InvalidOrExpiredToken, "the token is not valid");
+
+    // The answer is the same whether the address has an account or not.
     private IResult Auth(JsonElement body)
     {
         var email = Text(body, "email")?.Trim().ToLowerInvariant();
@@ -91,67 +121,60 @@ internal sealed class IdentityApi(IdentityStore identities, TimeProvider clock, 
             return Refuse(InvalidInput, "the e-mail address is not valid");
         }
 
-        var now = clock.GetUtcNow();
-        foreach (var (old, entry) in _codes)
+        if (codes.Wait(email, isRequest: true) is > 0 and var seconds)
         {
-            if (entry.Until < now)
-            {
-                _codes.TryRemove(old, out _);
-            }
+            return RefuseFor(seconds);
         }
 
-        var request = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        var code = RandomNumberGenerator.GetInt32(100_000, 1_000_000);
-        _codes[request] = new(email, code, now + CodeLifetime, identities.FindByToken(Text(body, "tk")));
-        sendMail?.Invoke(email, $"Your code: {code}");
+        var guest = identities.FindByToken(Text(body, "tk"));
+        var (request, code) = codes.Make(email, guest is { IsRegistered: false } ? guest : null, Text(body, "ltk"));
+        sendMail?.Invoke(email, code);
         return Results.Json(new Dictionary<string, object> { ["req"] = request });
     }
 
     private IResult SubmitCode(JsonElement body)
     {
-        if (Text(body, "req") is not { } id || !_codes.TryGetValue(id, out var request))
+        var code = body.TryGetProperty("code", out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : -1;
+        switch (codes.Try(Text(body, "req") ?? "", code, out var request))
         {
-            return Refuse(RequestExpired, "the request is not known any more");
+            case CodeAnswer.Unknown:
+                return Refuse(RequestExpired, "the request is not known any more");
+            case CodeAnswer.Expired:
+                return Refuse(CodeExpired, "the code has expired");
+            case CodeAnswer.TooManyTries:
+                return RefuseFor(codes.Wait(request!.Email, isRequest: false));
+            case CodeAnswer.Wrong:
+                return Refuse(CodeNotValid, "the code is wrong");
         }
 
-        if (request.Until < clock.GetUtcNow() || request.CountTry() > MostWrongCodes)
-        {
-            _codes.TryRemove(id, out _);
-            return Refuse(CodeExpired, "the code has expired");
-        }
-
-        if (!body.TryGetProperty("code", out var code) || code.ValueKind != JsonValueKind.Number || !code.TryGetInt32(out var number) || number != request.Code)
-        {
-            return Refuse(CodeNotValid, "the code is wrong");
-        }
-
-        _codes.TryRemove(id, out _);
+        // A guest who has registered meanwhile, on another device maybe, stays what he has become.
+        var guest = request!.Guest is { } id ? identities.Find(id) : null;
         var account = identities.FindByEmail(request.Email)
-            ?? identities.Register(request.Guest is { IsRegistered: false } guest ? guest : identities.CreateGuest(null), request.Email);
+            ?? identities.Register(guest is { IsRegistered: false } ? guest : identities.CreateGuest(null), request.Email);
+        if (request.Link is { } held)
+        {
+            links.Take(account, held);
+            account = identities.Find(account.Id)!;
+        }
+
         return User(account, identities.NewToken(account));
     }
 
-    // The device plays on as a new guest; the account left behind can be taken up again by its token.
+    // The device plays on as the guest it was before; the account left behind can be taken up again by the new token.
     private IResult LogOut(JsonElement body)
     {
-        if (identities.FindByToken(Text(body, "tk")) is not { } account)
+        if (Text(body, "tk") is not { } token || identities.FindByToken(token) is not { } account)
         {
-            return Refuse(InvalidOrExpiredToken, "the token is not valid");
+            return RefuseToken();
         }
 
-        var guest = identities.CreateGuest(Text(body, "id"));
+        identities.EndTokens(token, account, Flag(body, "all"));
+        var guest = identities.GuestOf(Text(body, "id"));
         return Results.Json(new Dictionary<string, object>
         {
             ["rtk"] = identities.NewToken(account),
             ["id"] = guest.Id,
             ["tk"] = identities.NewToken(guest),
         });
-    }
-
-    private sealed record CodeRequest(string Email, int Code, DateTimeOffset Until, IdentityAccount? Guest)
-    {
-        private int _tries;
-
-        public int CountTry() => Interlocked.Increment(ref _tries);
     }
 }

@@ -1,0 +1,254 @@
+using System.Collections.Concurrent;
+using System.Net.Http.Json;
+using System.Text.Json;
+
+namespace Velmora.Services.Tests;
+
+public sealed class IdentityTests
+{
+    private static readonly HttpClient Http = new();
+
+    [Fact]
+    public async Task ACodeCannotBeGuessedByAskingForNewOnes()
+    {
+        await using var people = await People.Start();
+        var request = await people.Ask("auth", new { email = "me@example.org" });
+        var right = people.Mail["me@example.org"];
+        var wrong = (int.Parse(right) + 1) % 1_000_000;
+
+        // Five tries end a code, also for the right one; the request of another address is untouched.
+        for (var i = 0; i < 5; i++)
+        {
+            Assert.Equal(3, Code(await people.Ask("code", new { req = Text(request, "req"), code = wrong })));
+        }
+
+        Assert.Equal(4, Code(await people.Ask("code", new { req = Text(request, "req"), code = int.Parse(right) })));
+        Assert.Equal(2, Code(await people.Ask("code", new { req = "unknown", code = 1 })));
+
+        // The fifth request of an hour is the last one, and tries of a day are counted over all of them.
+        for (var i = 0; i < 4; i++)
+        {
+            Assert.Equal(0, Code(await people.Ask("auth", new { email = "Me@example.org " })));
+        }
+
+        Assert.Equal(32, Code(await people.Ask("auth", new { email = "me@example.org" })));
+        Assert.Equal(0, Code(await people.Ask("auth", new { email = "other@example.org" })));
+        for (var round = 0; round < 3; round++)
+        {
+            people.Clock.Jump(TimeSpan.FromMinutes(61));
+            request = await people.Ask("auth", new { email = "me@example.org" });
+            for (var i = 0; i < 5; i++)
+            {
+                wrong = (int.Parse(people.Mail["me@example.org"]) + 1) % 1_000_000;
+                Assert.Equal(3, Code(await people.Ask("code", new { req = Text(request, "req"), code = wrong })));
+            }
+        }
+
+        people.Clock.Jump(TimeSpan.FromMinutes(61));
+        Assert.Equal(33, Code(await people.Ask("auth", new { email = "me@example.org" })));
+        people.Clock.Jump(TimeSpan.FromDays(1));
+        Assert.Equal(0, Code(await people.Ask("auth", new { email = "me@example.org" })));
+    }
+
+    [Fact]
+    public async Task LoginsOfOtherServicesLeadToOneAccountEach()
+    {
+        await using var people = await People.Start();
+        var me = await people.SignIn("me@example.org", null);
+        var you = await people.SignIn("you@example.org", null);
+
+        // Unknown to all, the login waits for an address, and belongs to that account from then on.
+        var held = await people.Ask("google", new { code = "trial.google.1111", tk = (string?)null });
+        Assert.False(held.TryGetProperty("tk", out _));
+        var linked = await people.SignIn("me@example.org", null, Text(held, "ltk"));
+        Assert.Equal("1111", Text(linked.GetProperty("links")[0], "iid"));
+        Assert.Equal(Id(me), Id(await people.Ask("google", new { code = "trial.google.1111" })));
+
+        foreach (var (path, body, code) in new (string, object, int)[]
+        {
+            ("google-link", new { tk = Text(you, "tk"), code = "trial.google.1111" }, 9),
+            ("google-link", new { tk = Text(me, "tk"), code = "trial.google.2222" }, 8),
+            ("google-link", new { tk = Text(me, "tk"), code = "trial.facebook.1111" }, 20),
+            ("facebook-link", new { tk = Text(me, "tk"), fb = "1111" }, 6),
+            ("apple-link", new { tk = Text(me, "tk"), code = "x" }, 10),
+            ("facebook-link", new { tk = "spoilt", fb = "trial.facebook.1111" }, 7),
+            ("google-link", new { tk = Text(me, "tk"), code = "trial.google.1111" }, 0),
+        })
+        {
+            Assert.Equal(code, Code(await people.Ask(path, body)));
+        }
+
+        // Only its owner takes a login off; the device then hears of the change, once.
+        Assert.True((await people.Ask("me", new { tk = Text(linked, "tk"), f = false })).GetProperty("c").GetBoolean());
+        var link = Text(linked.GetProperty("links")[0], "id");
+        await people.Ask("service-unlink", new { tk = Text(you, "tk"), id = link, type = "google" });
+        Assert.Equal(Id(me), Id(await people.Ask("google", new { code = "trial.google.1111" })));
+        await people.Ask("service-unlink", new { tk = Text(me, "tk"), id = link, type = "google" });
+        Assert.Equal(0, (await people.Ask("me", new { tk = Text(linked, "tk"), f = false })).GetProperty("links").GetArrayLength());
+        Assert.True((await people.Ask("me", new { tk = Text(linked, "tk"), f = false })).GetProperty("c").GetBoolean());
+    }
+
+    [Fact]
+    public async Task TokensEndButNobodyLosesAGuest()
+    {
+        await using var people = await People.Start();
+        var guest = await people.Ask("init", new { id = "device" });
+        var me = await people.SignIn("me@example.org", null);
+        var left = await people.Ask("logout", new { tk = Text(me, "tk"), id = "device" });
+        Assert.Equal(Id(guest), Id(left));
+        Assert.Equal(0, Code(await people.Ask("me", new { tk = Text(me, "tk") })));
+        people.Clock.Jump(TimeSpan.FromDays(2));
+        Assert.Equal(7, Code(await people.Ask("me", new { tk = Text(me, "tk") })));
+        Assert.Equal(Id(me), Id(await people.Ask("me", new { tk = Text(left, "rtk") })));
+        people.Clock.Jump(TimeSpan.FromDays(500));
+        Assert.Equal(7, Code(await people.Ask("me", new { tk = Text(left, "rtk") })));
+        Assert.Equal(Id(guest), Id(await people.Ask("init", new { id = "elsewhere", tk = Text(guest, "tk") })));
+    }
+
+    /// <summary>
+    /// People sign in, out and over on three devices, services restart and answers get lost: each account always leads to the
+    /// same player, and no player to two accounts.
+    /// </summary>
+    [Fact]
+    public async Task WhateverIsLinkedAndLeftEachPlayerStaysWithOneAccount()
+    {
+        var random = new Random(5);
+        await using var people = await People.Start();
+        for (var journey = 0; journey < 200; journey++)
+        {
+            var devices = Enumerable.Range(0, 3).Select(i => new TrialDevice($"{journey}-{i}")).ToArray();
+            var owners = new Dictionary<ulong, long>();
+            var players = new Dictionary<long, ulong>();
+            for (var step = 0; step < 8; step++)
+            {
+                var device = devices[random.Next(devices.Length)];
+                if (device.Account is not { } held || Code(await people.Ask("me", new { tk = Text(held, "tk") })) != 0)
+                {
+                    device.Account = await people.Ask("init", new { id = device.Name });
+                }
+
+                var isLost = random.Next(4) == 0;
+                switch (random.Next(5))
+                {
+                    case 0:
+                        var answer = await people.SignIn($"{journey}-{random.Next(2)}@example.org", Text(device.Account.Value, "tk"));
+                        device.Account = isLost ? device.Account : answer;
+                        break;
+                    case 1 when device.Account.Value.TryGetProperty("email", out var email) && email.ValueKind == JsonValueKind.String:
+                        var left = await people.Ask("logout", new { tk = Text(device.Account.Value, "tk"), id = device.Name });
+                        device.Account = isLost ? device.Account : left;
+                        break;
+                    case 2:
+                        await people.Ask("google-link", new { tk = Text(device.Account.Value, "tk"), code = $"trial.google.{journey}-{random.Next(2)}000" });
+                        break;
+                    case 3:
+                        var google = await people.Ask("google", new { code = $"trial.google.{journey}-{random.Next(2)}000", tk = Text(device.Account.Value, "tk") });
+                        device.Account = google.TryGetProperty("tk", out _) && !isLost ? google : device.Account;
+                        break;
+                    case 4 when journey % 20 == 0:
+                        await people.Restart();
+                        break;
+                }
+
+                // A token may have ended while the clock went on.
+                if (Code(await people.Ask("me", new { tk = Text(device.Account.Value, "tk") })) != 0)
+                {
+                    continue;
+                }
+
+                var (id, dbid) = await people.Play(device);
+                Assert.Equal(dbid, players.GetValueOrDefault(id, dbid));
+                players[id] = dbid;
+
+                // A guest's player may go along to the account that he signs in to, never a registered one's.
+                if (owners.TryGetValue(dbid, out var owner) && owner != id)
+                {
+                    Assert.DoesNotContain(owner, people.Registered);
+                    players.Remove(owner);
+                }
+
+                owners[dbid] = id;
+            }
+        }
+    }
+
+    private static string Text(JsonElement answer, string key) => answer.GetProperty(key).GetString()!;
+
+    private static long Id(JsonElement answer) => answer.GetProperty("id").GetInt64();
+
+    private static int Code(JsonElement answer) => answer.TryGetProperty("code", out var code) ? code.GetInt32() : 0;
+
+    private sealed class TrialDevice(string name)
+    {
+        public string Name => name;
+
+        public JsonElement? Account { get; set; }
+
+        /// <summary>With whom the device last played.</summary>
+        public JsonElement? Played { get; set; }
+    }
+
+    /// <summary>Asks the identity server as devices do, and reads the mail.</summary>
+    private sealed class People : IAsyncDisposable
+    {
+        private Fixture _services = null!;
+
+        public ConcurrentDictionary<string, string> Mail { get; } = new();
+
+        public HashSet<long> Registered { get; } = [];
+
+        public ManualClock Clock => _services.Clock;
+
+        public static async Task<People> Start()
+        {
+            var people = new People();
+            people._services = await Fixture.Start(people.TakeMail);
+            return people;
+        }
+
+        public Task Restart() => _services.Restart(TakeMail);
+
+        public async Task<JsonElement> Ask(string path, object body)
+        {
+            using var answer = await Http.PostAsJsonAsync($"{_services.Addresses.IdentityUrl}v1/{path}", body);
+            return await answer.Content.ReadFromJsonAsync<JsonElement>();
+        }
+
+        public async Task<JsonElement> SignIn(string email, string? token, string? linkToken = null)
+        {
+            var request = await Ask("auth", new { email, tk = token, ltk = linkToken });
+            if (Code(request) != 0)
+            {
+                Clock.Jump(TimeSpan.FromDays(1.1));
+                request = await Ask("auth", new { email, tk = token, ltk = linkToken });
+            }
+
+            var user = await Ask("code", new { req = Text(request, "req"), code = int.Parse(Mail[email]) });
+            Registered.Add(Id(user));
+            return user;
+        }
+
+        /// <summary>Logs in to the game: the account, and the player it leads to.</summary>
+        public async Task<(long Id, ulong Player)> Play(TrialDevice device)
+        {
+            var now = device.Account!.Value;
+            var document = new
+            {
+                command = device.Played is null ? "login" : "change",
+                client_type = "0",
+                new_type = "qx",
+                @new = new { id = Id(now).ToString(), token = Text(now, "tk"), reg = false },
+                old_type = device.Played is null ? "" : "qx",
+                old = device.Played is { } old ? (object)new { id = Id(old).ToString(), token = Text(old, "tk") } : new { },
+                device_id = device.Name,
+            };
+            using var player = await PlayerClient.Login(_services.Addresses, JsonSerializer.Serialize(document));
+            device.Played = now;
+            return (Id(now), (ulong)player.Properties["dbid"]);
+        }
+
+        public ValueTask DisposeAsync() => _services.DisposeAsync();
+
+        private ServiceHostOptions TakeMail(ServiceHostOptions options) => options with { SendMail = (email, code) => Mail[email] = code };
+    }
+}
