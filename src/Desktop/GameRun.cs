@@ -61,6 +61,7 @@ internal sealed class GameRun : IDisposable
         {
             DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
             ContentFolder = PackedContent.Folder(),
+            SendMail = (address, code) => stage.Post(() => stage.Device.ReceiveMail(address, code)),
             SaveFailed = () => stage.Post(GameProgram.TellUnsaved),
             Log = line => Log.Info($"Services: {line}"),
             PreLoginPort = PreLoginPort,

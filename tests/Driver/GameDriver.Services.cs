@@ -27,6 +27,7 @@ public sealed partial class GameDriver
             Clock = Clock,
             Seed = 1,
             Log = ServicesLog.Enqueue,
+            SendMail = (address, code) => Stage.Post(() => Stage.Device.ReceiveMail(address, code)),
             SaveFailed = () => Stage.Post(GameProgram.TellUnsaved),
             PreLoginPort = _addresses.PreLoginPort,
             LoginPort = _addresses.LoginPort,

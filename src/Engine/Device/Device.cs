@@ -155,6 +155,15 @@ public sealed class Device : IDisposable
         });
     }
 
+    /// <summary>Shows a code that a letter would bring, since no mail is sent.</summary>
+    public void ReceiveMail(string address, string code) => Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Mail, address, code), answer =>
+    {
+        if (answer == DeviceAnswer.Accept)
+        {
+            Clipboard.Text = code;
+        }
+    });
+
     private void Show(string page, string detail = "") =>
         Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Page, page, detail), static _ => { });
 

@@ -21,6 +21,8 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 
     [FromTemplate] public Button Fail { get; set; } = null!;
 
+    [FromTemplate] public Button Offline { get; set; } = null!;
+
     public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
     {
         _answer = answer;
@@ -32,6 +34,7 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
             DeviceQuestionKind.Purchase or DeviceQuestionKind.Declined => "icons/shop",
             DeviceQuestionKind.SignIn => "icons/friends",
             DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored => "icons/heart",
+            DeviceQuestionKind.Mail => "ui/mail",
             _ => "icons/gift",
         });
         var isNotice = question.Kind is DeviceQuestionKind.Declined or DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored;
@@ -43,6 +46,7 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 
         Cancel.Object.SetActive(!isNotice);
         Fail.Object.SetActive(question.Kind == DeviceQuestionKind.SignIn);
+        Offline.Object.SetActive(question.Kind == DeviceQuestionKind.SignIn);
         if (question.Kind != DeviceQuestionKind.SignIn)
         {
             Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };
@@ -51,6 +55,7 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         Accept.AddListener(() => Close(Accept, DeviceAnswer.Accept));
         Cancel.AddListener(() => Close(Cancel, DeviceAnswer.Cancel));
         Fail.AddListener(() => Close(Fail, DeviceAnswer.Fail));
+        Offline.AddListener(() => Close(Offline, DeviceAnswer.Offline));
 
         // Real time: the game may have stopped its own.
         Panel.LocalScale = new(0.7f);
@@ -61,7 +66,7 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 
     private void Close(Button pressed, DeviceAnswer answer)
     {
-        Accept.Interactable = Cancel.Interactable = Fail.Interactable = false;
+        Accept.Interactable = Cancel.Interactable = Fail.Interactable = Offline.Interactable = false;
         Tween.PunchScale(pressed.Object, -0.12f, 0.15f, 1).RealTime();
         Tween.Scale(Panel, 0, 0.2f).Delay(0.1f).Ease(Ease.InBack).RealTime().OnComplete(() => _answer(answer));
     }

@@ -25,6 +25,9 @@ public enum DeviceQuestionKind
 
     /// <summary>A notice: saved games could not be brought back.</summary>
     NotRestored,
+
+    /// <summary>A letter that is not really sent. Subject: the address. Detail: the code in it, which accepting copies.</summary>
+    Mail,
 }
 
 public enum DeviceAnswer

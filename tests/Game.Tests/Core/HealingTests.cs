@@ -192,7 +192,7 @@ public sealed class HealingTests
     {
         using var game = GameDriver.Start();
         game.WaitForLogin();
-        var me = TembricId.CurrentAccount!;
+        var me = VuvoVivovaRIR.TembricId.CurrentAccount!;
         var document = $$"""
             {"command":"login","client_type":"0","new_type":"qx","new":{"id":"{{me.Id}}","token":"{{me.Token}}","reg":false},"old_type":"","old":{},"device_id":"y"}
             """;
