@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Pack;
@@ -18,7 +19,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
     /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, or "machines" for the heads of all slot machines.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), _ => sheet.One(name) });
+    public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), _ when name.StartsWith("parts/", StringComparison.Ordinal) => sheet.Parts(name[6..], 0), _ => sheet.One(name) });
 
     /// <param name="file">Where the picture goes.</param>
     /// <param name="only">Locations or worlds, such as "w0l3,w2"; all when empty.</param>
@@ -53,6 +54,22 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         using var surface = SKSurface.Create(new SKImageInfo((int)pictures[0].Width * 2, (int)pictures[0].Height * ((pictures.Length + 1) / 2)));
         for (var i = 0; i < pictures.Length; i++)
             Draw(surface.Canvas, pictures[i], i % 2 * pictures[i].Width, i / 2 * pictures[i].Height, 1);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Each part of a file, as it is when nothing else is asked for.</summary>
+    private SKImage Parts(string file, int world)
+    {
+        const int Columns = 8;
+        var path = Path.Combine(content, "art", "parts", file + ".xml");
+        var parts = SvgSource.Load(path).Elements().Select(part => new XElement("all", new XElement(part.Attribute("name")!.Value))).ToArray();
+        using var surface = SKSurface.Create(new SKImageInfo(Cell * Columns, Cell * ((parts.Length + Columns - 1) / Columns)));
+        surface.Canvas.Clear(SKColor.Parse("#8CC870"));
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var composed = new Composer(_worlds.Book(world), [("level", "5"), ("lit", "1")]).Compose(parts[i], path, 120, 120, 60, 100);
+            Draw(surface.Canvas, Picture.Draw(new SvgSource(path, composed), "part", 1.8f, cache), i % Columns * Cell, i / Columns * Cell, 1);
+        }
         return surface.Snapshot();
     }
 

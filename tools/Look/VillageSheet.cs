@@ -54,7 +54,8 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
     private void Draw(SKCanvas canvas, Location location, int[] levels)
     {
         string Look(int id) => $"{location.Name}/building_{id}_{Math.Abs(levels[id])}{(levels[id] < 0 ? "_crash" : "")}";
-        HashSet<string> wanted = [$"{location.Name}/island", $"{location.Name}/backdrop", .. Enumerable.Range(0, 5).Select(Look)];
+        var walkers = location.Walkers(cache);
+        HashSet<string> wanted = [$"{location.Name}/island", $"{location.Name}/backdrop", .. Enumerable.Range(0, 5).Select(Look), .. walkers.Concat(location.Flyers).Select(w => w.Picture)];
         var pictures = location.Pictures(cache).Where(p => wanted.Contains(p.Name)).AsParallel()
             .Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);
 
@@ -69,29 +70,42 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
             canvas.Restore();
         }
 
+        foreach (var (flyer, i) in location.Flyers.Select((f, i) => (f, i)))
+        {
+            Put(canvas, pictures[flyer.Picture], Wandering(new SKPoint(i % 2 == 0 ? 260 : -300, -flyer.From.Y)));
+        }
+
         canvas.Save();
         canvas.Scale(Math.Min(1, Cell.Width / scale / 1150));
         Put(canvas, pictures[$"{location.Name}/island"], new SKRect(-570, -620, 570, 620));
-        foreach (var place in location.Places.OrderBy(p => p.Y))
+        var things = location.Places.Select(place => (place.Y, Draw: (Action)(() => Plot(place))))
+            .Concat(walkers.Select(w => (w.From.Y, Draw: (Action)(() => Put(canvas, pictures[w.Picture], Wandering(new SKPoint((w.From.X + w.To.X) / 2 - 570, (w.From.Y + w.To.Y) / 2 - 620)))))));
+        foreach (var (_, draw) in things.OrderBy(thing => thing.Y))
         {
-            var (x, y, size) = (place.X - 570, place.Y - 620, place.Scale * Location.BuildingScale);
-            if (pictures.TryGetValue(Look(place.Id), out var building))
-            {
-                Put(canvas, building, SKRect.Create(x - Location.FootX * size, y - Location.FootY * size, building.Width * size, building.Height * size));
-            }
-            else
-            {
-                using var ground = new SKPaint { Color = new SKColor(0xFFD8A070), IsAntialias = true };
-                var plot = SKRect.Create((x - 150 * place.Scale) * scale, (y - 70 * place.Scale) * scale, 300 * place.Scale * scale, 130 * place.Scale * scale);
-                canvas.DrawOval(plot, ground);
-            }
+            draw();
         }
 
         canvas.Restore();
         using var veil = new SKPaint { Color = Veil };
         canvas.DrawRect(SKRect.Create(-Cell.Width / 2, -Cell.Height / 2, Cell.Width, TopBar * scale), veil);
         canvas.DrawRect(SKRect.Create(-Cell.Width / 2, Cell.Height / 2 - Menu * scale, Cell.Width, Menu * scale), veil);
+
+        void Plot(Place place)
+        {
+            var (x, y, size) = (place.X - 570, place.Y - 620, place.Scale * Location.BuildingScale);
+            if (pictures.TryGetValue(Look(place.Id), out var building))
+            {
+                Put(canvas, building, SKRect.Create(x - Location.FootX * size, y - Location.FootY * size, building.Width * size, building.Height * size));
+                return;
+            }
+
+            using var ground = new SKPaint { Color = new SKColor(0xFFD8A070), IsAntialias = true };
+            canvas.DrawOval(SKRect.Create((x - 170 * place.Scale) * scale, (y - 74 * place.Scale) * scale, 340 * place.Scale * scale, 147 * place.Scale * scale), ground);
+        }
     }
+
+    private static SKRect Wandering(SKPoint foot) =>
+        SKRect.Create(foot.X - Location.WandererWidth / 2, foot.Y - Location.WandererFoot, Location.WandererWidth, Location.WandererHeight);
 
     private void Put(SKCanvas canvas, Picture picture, SKRect place)
     {

@@ -16,7 +16,7 @@ public sealed partial class Composer
     private static readonly HashSet<string> Shapes = ["g", "path", "rect", "circle", "ellipse", "line", "polygon", "polyline", "use", "clipPath", "defs"];
 
     // Where and whether a thing stands is said the same way for parts and shapes.
-    private static readonly HashSet<string> Placing = ["at", "scale", "turn", "from", "to", "if", "line", "tint"];
+    private static readonly HashSet<string> Placing = ["at", "scale", "turn", "from", "to", "if", "line", "tint", "open"];
 
     private readonly PartBook _book;
     private readonly Paints _paints;
@@ -32,6 +32,12 @@ public sealed partial class Composer
     }
 
     private int Level { get; }
+
+    /// <summary>Draws shapes that are open="ground" and open="way" in their plain marks, and leaves out what only lies "over" them.</summary>
+    public bool ShowsOpenGround { get; init; }
+
+    public const string GroundMark = "#FF00FF";
+    public const string WayMark = "#00FF00";
 
     public static ContentException Fault(string file, XElement element, string message) =>
         new(file, element is IXmlLineInfo line && line.HasLineInfo() ? $"line {line.LineNumber}: {message}" : message);
@@ -56,7 +62,7 @@ public sealed partial class Composer
     {
         try
         {
-            if (!IsThere(element, frame))
+            if (!IsThere(element, frame) || (ShowsOpenGround && Value(element, "open", frame) is "over"))
                 return [];
             var name = element.Name.LocalName;
             if (name == "repeat")
@@ -152,6 +158,11 @@ public sealed partial class Composer
             }
         }
         shape.Add(Children(element, frame));
+        if (ShowsOpenGround && Value(element, "open", frame) is { } open)
+        {
+            shape.SetAttributeValue("opacity", null);
+            shape.SetAttributeValue(open == "way" && element.Attribute("fill") is null ? "stroke" : "fill", open == "way" ? WayMark : GroundMark);
+        }
         return shape;
     }
 

@@ -24,9 +24,9 @@ public static class IslandShape
         foreach (var facet in Facets(edge, teeth, rock))
             yield return facet;
         yield return Shape("path", ("d", Rim(edge, width)), ("fill", top + "-rim"), ("ink", "14"));
-        yield return Shape("path", ("d", line), ("fill", top), ("ink", "14"));
-        yield return Shape("path", ("d", Crescent(path, (float)width * 0.035f, (float)width * 0.04f)), ("fill", "#FFFFFF"), ("opacity", ".2"));
-        yield return Shape("path", ("d", Crescent(path, (float)-width * 0.02f, (float)-width * 0.03f)), ("fill", "ink"), ("opacity", ".1"));
+        yield return Shape("path", ("d", line), ("fill", top), ("ink", "14"), ("open", "ground"));
+        yield return Shape("path", ("d", Crescent(path, (float)width * 0.035f, (float)width * 0.04f)), ("fill", "#FFFFFF"), ("opacity", ".2"), ("open", "over"));
+        yield return Shape("path", ("d", Crescent(path, (float)-width * 0.02f, (float)-width * 0.03f)), ("fill", "ink"), ("opacity", ".1"), ("open", "over"));
     }
 
     private static XElement Shape(string name, params ReadOnlySpan<(string Name, string Value)> attributes)

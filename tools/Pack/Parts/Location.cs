@@ -10,7 +10,7 @@ namespace Velmora.Pack.Parts;
 public sealed record Place(int Id, float X, float Y, float Scale);
 
 /// <summary>One location's description: all its pictures, and the template that puts them in their places.</summary>
-public sealed class Location
+public sealed partial class Location
 {
     private const string FileName = "location.xml";
     public const int Levels = 5;
@@ -71,8 +71,8 @@ public sealed class Location
     /// <summary>All pictures by name; each is composed when it is asked for.</summary>
     public IEnumerable<(string Name, Func<SvgSource> Compose)> Pictures(BuildCache cache)
     {
-        yield return ($"{Name}/island", () => Compose(Part("landscape"), 1140, 1240));
-        yield return ($"{Name}/backdrop", () => Compose(new XElement("all", Sky, Part("backdrop").Elements()), 820, 1350));
+        yield return ($"{Name}/island", () => Island(cache));
+        yield return ($"{Name}/backdrop", () => Compose(new XElement("all", Sky, Still("backdrop")), 820, 1350));
         foreach (var (part, prefix) in new[] { ("attack", "Attack"), ("coins", "Coin_Package"), ("loot", "Loot") })
             if (_root.Element(part) is { } reel)
                 yield return ($"SlotIconsAndBacks/W{World + 1}/{prefix}_W{World + 1}_L{Number + 1}", () => Compose(reel, 300, 300, 150, 150));
@@ -83,6 +83,8 @@ public sealed class Location
             yield return ($"{Name}/machine_wing", () => Compose(Skin("wing", machine), 234, 157));
             yield return ($"{Name}/machine_gear", () => Compose(Skin("gear", machine), 132, 132, 66, 66));
         }
+        foreach (var living in LifePictures(cache))
+            yield return living;
         for (var id = 0; id < _buildings.Length; id++)
         {
             var finished = id;
@@ -101,7 +103,7 @@ public sealed class Location
     {
         var hero = _buildings[Hero];
         var icon = new XElement("all",
-            new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Part("landscape").Elements()),
+            new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Still("landscape")),
             new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
         foreach (var (state, tint) in new[] { ("active", ""), ("blocked", "#6C6496 .72") })
             yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () =>
@@ -145,14 +147,14 @@ public sealed class Location
     }
 
     private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0) =>
-        new(_file, new Composer(_book, Common(1)).Compose(drawing, _file, width, height, x, y));
+        new(_file, new Composer(_book, [.. Common(1), ("place", Text(Number))]).Compose(drawing, _file, width, height, x, y));
 
     private SvgSource Intact(int id, int level) => Building([Grown(_buildings[id], level)], _book, Common(level));
 
     /// <summary>What a building is made of at a level. The first huts are drawn larger than their plans say: they must fill their plots too.</summary>
-    private static XElement Grown(XElement building, int level)
+    private XElement Grown(XElement building, int level)
     {
-        var first = float.Parse((string?)building.Attribute("first") ?? "1.22", CultureInfo.InvariantCulture);
+        var first = Measure(building, "first", 1.22f);
         return new XElement("g", new XAttribute("scale", Text(1 + (first - 1) * Enlarged[level - 1])), building.Elements());
     }
 

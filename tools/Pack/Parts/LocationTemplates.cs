@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
+using SkiaSharp;
 
 namespace Velmora.Pack.Parts;
 
@@ -36,18 +37,31 @@ public static class LocationTemplates
         return ($"Villages/Icons/IconsSO/World_{location.World}/Village_{location.Number}", table);
     }
 
-    /// <summary>The nearest buildings come last and hide those behind. heights: of a building's top at each level, seen from its foot.</summary>
+    /// <summary>The nearest come last and hide those behind. heights: of a building's top at each level, seen from its foot.</summary>
     private static XElement Scene(Location location, BuildCache cache) => new("object",
         new XAttribute("name", location.Name), new XAttribute("size", "1140 1240"),
         new XElement("LocationController",
             new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"), new XAttribute("bagParent", "#Bags"),
             new XAttribute("BuildingsArray", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
         new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop")),
+        location.Flyers.Select(f => Wanderer(f, f.From, f.To)),
         new XElement("object", new XAttribute("name", "Island"), new XAttribute("anchor", "fill"), new XElement("use", new XAttribute("template", "village/Island"), new XAttribute("sprite", $"{location.Name}/island"),
-            location.Places.OrderBy(p => p.Y).Select(p => new XElement("use",
-                new XAttribute("template", "village/Plot"), new XAttribute("name", $"Building{p.Id}"), new XAttribute("looks", $"{location.Name}/building_{p.Id}"),
-                new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 + Feet - p.Y)}"), new XAttribute("scale", Formula.Write(p.Scale)),
-                new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(p.Id, level, cache).Top * Location.BuildingScale)))))),
+            location.Places.Select(p => (p.Y, Thing: Plot(location, p, cache)))
+                .Concat(location.Walkers(cache).Select(w => (Math.Max(w.From.Y, w.To.Y), Thing: Wanderer(w, OnIsland(w.From), OnIsland(w.To)))))
+                .OrderBy(t => t.Item1).Select(t => t.Thing),
             new XElement("object", new XAttribute("name", "Bags"), location.Places.OrderBy(p => p.Y).Select(p => new XElement("object",
                 new XAttribute("name", $"Bag{p.Id}"), new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 - BagsBelow - p.Y)}")))))));
+
+    private static XElement Plot(Location location, Place place, BuildCache cache) => new("use",
+        new XAttribute("template", "village/Plot"), new XAttribute("name", $"Building{place.Id}"), new XAttribute("looks", $"{location.Name}/building_{place.Id}"),
+        new XAttribute("pos", $"{Formula.Write(place.X - 570)} {Formula.Write(620 + Feet - place.Y)}"), new XAttribute("scale", Formula.Write(place.Scale)),
+        new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(place.Id, level, cache).Top * Location.BuildingScale)))));
+
+    private static XElement Wanderer(Wanderer wanderer, SKPoint from, SKPoint to) => new("use",
+        new XAttribute("template", "village/Wanderer"), new XAttribute("name", "Wanderer"), new XAttribute("sprite", wanderer.Picture),
+        new XAttribute("from", Point(from)), new XAttribute("to", Point(to)), new XAttribute("pace", Formula.Write(wanderer.Pace)));
+
+    private static SKPoint OnIsland(SKPoint point) => new(point.X - 570, 620 - point.Y);
+
+    private static string Point(SKPoint point) => $"{Formula.Write(point.X)} {Formula.Write(point.Y)}";
 }
