@@ -101,7 +101,7 @@ public sealed partial class Composer
     private IEnumerable<XElement> Island(XElement element, Frame frame) => IslandShape.Draw(
         Curve.Points(Value(element, "shape", frame) ?? throw new FormatException("needs a shape")),
         Value(element, "rock", frame) ?? "spikes", Number(element, "depth", 330, frame), (int)Number(element, "seed", 1, frame),
-        Value(element, "top", frame) ?? "ground", Value(element, "under", frame) ?? "rock");
+        Value(element, "top", frame) ?? "ground", Value(element, "under", frame) ?? "rock", isOpen: Value(element, "open", frame) is not "no");
 
     /// <summary>What a part's own names mean in this place: as told here, else as the part says.</summary>
     private Dictionary<string, string> Given(XElement call, XElement part, Frame frame)
@@ -158,7 +158,7 @@ public sealed partial class Composer
             }
         }
         shape.Add(Children(element, frame));
-        if (ShowsOpenGround && Value(element, "open", frame) is { } open)
+        if (ShowsOpenGround && Value(element, "open", frame) is { } open and not "no")
         {
             shape.SetAttributeValue("opacity", null);
             shape.SetAttributeValue(open == "way" && element.Attribute("fill") is null ? "stroke" : "fill", open == "way" ? WayMark : GroundMark);

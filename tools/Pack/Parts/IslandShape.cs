@@ -12,7 +12,8 @@ public static class IslandShape
 
     /// <param name="rock">What hangs below: spikes, boulders, columns, icicles, roots or a bowl.</param>
     /// <param name="depth">How far it hangs below the deepest point of the rim.</param>
-    public static IEnumerable<XElement> Draw(IReadOnlyList<(double X, double Y)> outline, string rock, double depth, int seed, string top, string under)
+    /// <param name="isOpen">Small things may stand on it.</param>
+    public static IEnumerable<XElement> Draw(IReadOnlyList<(double X, double Y)> outline, string rock, double depth, int seed, string top, string under, bool isOpen)
     {
         var line = Curve.Through(outline, closed: true);
         using var path = SKPath.ParseSvgPathData(line);
@@ -24,7 +25,7 @@ public static class IslandShape
         foreach (var facet in Facets(edge, teeth, rock))
             yield return facet;
         yield return Shape("path", ("d", Rim(edge, width)), ("fill", top + "-rim"), ("ink", "14"));
-        yield return Shape("path", ("d", line), ("fill", top), ("ink", "14"), ("open", "ground"));
+        yield return Shape("path", ("d", line), ("fill", top), ("ink", "14"), ("open", isOpen ? "ground" : "no"));
         yield return Shape("path", ("d", Crescent(path, (float)width * 0.035f, (float)width * 0.04f)), ("fill", "#FFFFFF"), ("opacity", ".2"), ("open", "over"));
         yield return Shape("path", ("d", Crescent(path, (float)-width * 0.02f, (float)-width * 0.03f)), ("fill", "ink"), ("opacity", ".1"), ("open", "over"));
     }
