@@ -96,6 +96,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
             surface.Canvas.Scale(-1, 1);
             Draw(surface.Canvas, pictures[$"{names[i]}/machine"], -570 * Zoom, 0, 1);
             Draw(surface.Canvas, orb, -126 * Zoom, -165 * Zoom, 252 / orb.Width);
+            Draw(surface.Canvas, pictures[$"{names[i]}/machine_crest"], -95 * Zoom, -133 * Zoom, 190 / 240f);
             Draw(surface.Canvas, plate, -258 * Zoom, 70 * Zoom, 516 / plate.Width);
             surface.Canvas.Restore();
         }

@@ -100,7 +100,7 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
             }
 
             using var ground = new SKPaint { Color = new SKColor(0xFFD8A070), IsAntialias = true };
-            canvas.DrawOval(SKRect.Create((x - 170 * place.Scale) * scale, (y - 74 * place.Scale) * scale, 340 * place.Scale * scale, 147 * place.Scale * scale), ground);
+            canvas.DrawOval(SKRect.Create((x - 150 * place.Scale) * scale, (y - 66 * place.Scale) * scale, 300 * place.Scale * scale, 130 * place.Scale * scale), ground);
         }
     }
 

@@ -27,6 +27,9 @@ public sealed partial class Location
     /// <summary>How much of a building's "first" is left at each level.</summary>
     private static readonly float[] Enlarged = [1, 0.64f, 0.32f, 0.1f, 0];
 
+    /// <summary>Of a machine: the sign that floats in its portal.</summary>
+    private const string Crest = "crest";
+
     private static readonly XElement Sky = XElement.Parse("""<g><rect width="820" height="1350" fill="sky"/><sky/></g>""");
 
     private readonly string _file;
@@ -78,7 +81,8 @@ public sealed partial class Location
                 yield return ($"SlotIconsAndBacks/W{World + 1}/{prefix}_W{World + 1}_L{Number + 1}", () => Compose(reel, 300, 300, 150, 150));
         if (_root.Element("machine") is { } machine)
         {
-            yield return ($"{Name}/machine", () => Compose(Skin("frame", machine, machine.Elements()), 1140, 1120));
+            yield return ($"{Name}/machine", () => Compose(Skin("frame", machine, machine.Elements().Where(e => e.Name.LocalName != Crest)), 1140, 1120));
+            yield return ($"{Name}/machine_crest", () => Compose(machine.Element(Crest) ?? throw Composer.Fault(_file, machine, $"<machine> needs a <{Crest}>"), 240, 240, 120, 120));
             yield return ($"{Name}/machine_desk", () => Compose(Skin("desk", machine), 1140, 800));
             yield return ($"{Name}/machine_wing", () => Compose(Skin("wing", machine), 234, 157));
             yield return ($"{Name}/machine_gear", () => Compose(Skin("gear", machine), 132, 132, 66, 66));

@@ -21,7 +21,7 @@ public static class LocationTemplates
             yield return ($"{folder}/SlotSkins/SlotSkin_W{location.World + 1}L{location.Number + 1}", new XElement("object",
                 new XAttribute("name", $"SlotSkin_W{location.World + 1}L{location.Number + 1}"), new XAttribute("anchor", "fill"),
                 new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin),
-                    new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("desk", $"{location.Name}/machine_desk"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"))));
+                    new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("desk", $"{location.Name}/machine_desk"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"), new XAttribute("crest", $"{location.Name}/machine_crest"))));
     }
 
     /// <summary>"VillageBuildingIcons": looks by level for the village's shop.</summary>
