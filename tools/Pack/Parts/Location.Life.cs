@@ -17,6 +17,9 @@ public sealed partial class Location
     public const float WandererHeight = 220;
     public const float WandererFoot = 180;
 
+    /// <summary>What flies hangs as far below as above.</summary>
+    private const float FlyerMiddle = 130;
+
     private const int Strollers = 3;
     private const float StrollPace = 20;
     private const float FlightPace = 24;
@@ -62,10 +65,10 @@ public sealed partial class Location
         foreach (var shown in Walkers(cache))
             yield return (shown.Picture, () => Wandering(walkers[int.Parse(shown.Picture[(shown.Picture.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture)]));
         foreach (var (flyer, i) in Lives("backdrop", "flyer").Select((f, i) => (f, i)))
-            yield return ($"{Name}/flyer_{i}", () => Wandering(flyer));
+            yield return ($"{Name}/flyer_{i}", () => Wandering(flyer, FlyerMiddle));
     }
 
-    private SvgSource Wandering(XElement drawing) => Compose(drawing, WandererWidth, WandererHeight, WandererWidth / 2, WandererFoot);
+    private SvgSource Wandering(XElement drawing, float foot = WandererFoot) => Compose(drawing, WandererWidth, WandererHeight, WandererWidth / 2, foot);
 
     /// <summary>The island with all that grows where its ground is bare.</summary>
     private SvgSource Island(BuildCache cache) => Compose(new XElement("all", Still("landscape"), Growth(cache)), 1140, 1240);
