@@ -16,7 +16,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
     private readonly Worlds _worlds = new(Path.Combine(content, "art"));
 
-    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, or "machines" for the heads of all slot machines.</param>
+    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, "machines" for the heads of all slot machines, or "parts/NAME" for a file of parts.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
     public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), _ when name.StartsWith("parts/", StringComparison.Ordinal) => sheet.Parts(name[6..], 0), _ => sheet.One(name) });
