@@ -13,6 +13,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["places"] = Places.Run,
     ["journey"] = Journey.Run,
     ["days"] = Days.Run,
+    ["newcomer"] = Newcomer.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

@@ -8,7 +8,7 @@ public static partial class GameDesign
     private const int LastNewcomerLevel = 12;
 
     /// <summary>Up to this level the hint about the last spins still sells some.</summary>
-    private const int LastSpinsLevel = 8;
+    private const int LastSpinsLevel = 7;
 
     /// <summary>
     /// Each offer holds that much more than the store's packs for the same money, the coins and spins of its capsule included.

@@ -1,0 +1,232 @@
+using System.Globalization;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Tests;
+
+namespace Velmora.Bench;
+
+/// <summary>
+/// Plays the first hour of somebody who knows nothing of the game: he presses the big button, builds what he can pay, looks at what
+/// opens, and waits for spins. Prints when he meets what for the first time; with a folder it saves a picture of each.
+/// </summary>
+internal sealed class Newcomer : IDisposable
+{
+    /// <summary>Seconds that somebody takes to read a popup, and to press again.</summary>
+    private const double Reading = 2.5;
+    private const double Pressing = 0.8;
+
+    private readonly GameDriver _game = GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true });
+    private readonly HashSet<string> _seen = [];
+    private readonly string? _folder;
+    private readonly DateTimeOffset _start;
+    private int _spins;
+    private string _lastWay = "";
+    private int _tries;
+
+    private Newcomer(string? folder) => (_folder, _start) = (folder, _game.Clock.GetUtcNow());
+
+    private TimeSpan Played => _game.Clock.GetUtcNow() - _start;
+
+    private static Account Account => GameManager.account!;
+
+    private GameManager Session => _game.Core.Tasks.OfType<GameManager>().Single();
+
+    private WindowsManager Pages => Session.windowsManager!;
+
+    public static void Run(string[] args)
+    {
+        using var player = new Newcomer(args.FirstOrDefault());
+        player.Play();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private void Play()
+    {
+        _game.WaitFor("PrivacyPolicyPopup").Seconds(Reading);
+        Note("PrivacyPolicyPopup");
+        Press(ShortcutKey.Main);
+        _game.WaitForLogin().WaitUntil(() => !Session.IsBlockInput, "the machine");
+        int[] minutes = [1, 5, 15, 30, 60];
+        foreach (var until in minutes)
+        {
+            while (Played < TimeSpan.FromMinutes(until))
+            {
+                Look();
+                Act();
+            }
+
+            Tell($"-- minute {until}: place {Account.level + 1}, {Account.buildings.Sum(building => building.level)} steps built, {_spins} spins made, {Account.spins} left, {Account.coins:n0} coins");
+        }
+    }
+
+    /// <summary>Does one thing.</summary>
+    private void Act()
+    {
+        if (Session.uiManager!.IsPopupOpened() || Pages.activeWindow is not (null or AttackWindow or RaidWindow))
+        {
+            Answer();
+        }
+        else if (Pages.currentState == WindowsManager.States.Attack)
+        {
+            TapWhenFree("Crosshair", Pages.attakView!.CanAttack);
+        }
+        else if (Pages.currentState == WindowsManager.States.Raid)
+        {
+            TapWhenFree("Touch", _game.Find("Touch")?.GetInParents<RaidInteract>() is { Enabled: true });
+        }
+        else if (Session.IsBlockInput || Session.IsUpgradeAnimation)
+        {
+            _game.Seconds(0.5);
+        }
+        else if (Cheapest() is { } building)
+        {
+            Build(building);
+        }
+        else if (Pages.currentState == WindowsManager.States.Collections)
+        {
+            // The new piece of the puzzle.
+            Press(ShortcutKey.Main);
+            _game.Seconds(Reading);
+        }
+        else if (_game.IsShown("TravelButton"))
+        {
+            TapWhenFree("TravelButton", true);
+        }
+        else if (Pages.currentState != WindowsManager.States.Slot)
+        {
+            _game.Tap("SLOT").Seconds(1);
+        }
+        else if (Account.spins > 0)
+        {
+            Spin();
+        }
+        else
+        {
+            FindSpins();
+        }
+    }
+
+    private void Spin()
+    {
+        var before = Account.spins;
+        Press(ShortcutKey.Main);
+        if (Account.spins < before)
+        {
+            _spins++;
+        }
+    }
+
+    /// <summary>The free card and the film that the page calls to; then there is only time.</summary>
+    private void FindSpins()
+    {
+        foreach (var way in new[] { "SpinsForVideo", "DailyBonus" })
+        {
+            if (_game.IsShown(way) && (way != "DailyBonus" || _seen.Add("card drawn")))
+            {
+                _game.Tap(way).Seconds(2);
+                return;
+            }
+        }
+
+        _game.Seconds(10);
+    }
+
+    private void Build(int building)
+    {
+        if (Pages.currentState != WindowsManager.States.Village)
+        {
+            _game.Tap("ISLAND").Seconds(1.5);
+            return;
+        }
+
+        TapWhenFree($"Building{building}/Touch", true);
+        _game.Seconds(1);
+    }
+
+    private static int? Cheapest() => Account.buildings
+        .Where(building => building.broken_flag || building.level < Account.GetCurrentBuildingsLevelCount())
+        .Where(building => building.NextPrice is { } price && (ulong)price <= Account.coins)
+        .OrderBy(building => building.NextPrice).Select(building => (int?)building.id).FirstOrDefault();
+
+    /// <summary>Reads what has opened and presses its big button, or leaves where that would cost money.</summary>
+    private void Answer()
+    {
+        _game.Seconds(Reading);
+        Look();
+        var way = string.Join('+', Shown());
+        _tries = way == _lastWay ? _tries + 1 : 0;
+        _lastWay = way;
+        if (Pages.activeWindow is DailyBonusWindow { isFree: true } table && table.freePanel.cardsList.Find(card => card.isCanTap) is { } card)
+        {
+            card.OpenCard();
+            _game.Seconds(6);
+            return;
+        }
+
+        if (Shown().Contains("VillageShopPopup") && Cheapest() is null && Pages.villageView!.Location!.myBuildings.Find(building => building.isExtra) is { } wonder
+            && Pages.villageView.Location.MissingCoins(wonder.BuildingID) == 0)
+        {
+            TapWhenFree($"Card{wonder.BuildingID}/Buy", true);
+            return;
+        }
+
+        var isSale = Shown().Any(name => name.Contains("Offer", StringComparison.Ordinal) || name.Contains("OutOf", StringComparison.Ordinal)) || Pages.activeWindow is DailyBonusWindow { isFree: false };
+
+        // What the big button does not end, the way back does.
+        Press(isSale || _tries > 4 ? ShortcutKey.Back : ShortcutKey.Main);
+    }
+
+    private void TapWhenFree(string name, bool isReady)
+    {
+        try
+        {
+            if (isReady && _game.IsShown(name))
+            {
+                _game.Tap(name);
+            }
+        }
+        catch (TimeoutException)
+        {
+            // Something has come in between.
+        }
+
+        _game.Seconds(Pressing);
+    }
+
+    private void Press(ShortcutKey key)
+    {
+        _game.Stage.Input.Press(key);
+        _game.Step(3);
+        _game.Stage.Input.Release(key);
+        _game.Seconds(Pressing);
+    }
+
+    private IEnumerable<string> Shown() => _game.Stage.Root.GetAllInChildren<Popup>(includeInactive: false)
+        .Where(popup => popup.IsOpen).Select(popup => popup.Object.Name)
+        .Concat(Pages.activeWindow is { } window ? [window.GetType().Name] : []);
+
+    private void Look()
+    {
+        Note($"page {Pages.currentState}");
+        Note($"place {Account.level + 1}");
+        foreach (var name in Shown().ToArray())
+        {
+            Note(name);
+        }
+    }
+
+    private void Note(string what)
+    {
+        if (_seen.Add(what))
+        {
+            Tell(what);
+            if (_folder is not null)
+            {
+                _game.SavePicture(Path.Combine(_folder, $"{(int)Played.TotalSeconds:0000} {what}.png"));
+            }
+        }
+    }
+
+    private void Tell(string what) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Played.TotalMinutes:00.0} min  {what}"));
+}
