@@ -226,6 +226,11 @@ internal sealed class Player : IDisposable
         if (Game.IsShown("DeviceScreen"))
         {
             Game.Stage.PressBack();
+            Game.Step();
+            if (Game.IsShown("DeviceScreen/Leave"))
+            {
+                Game.Tap("DeviceScreen/Leave");
+            }
         }
 
         foreach (var popup in Enum.GetValues<GameUIEnum>())

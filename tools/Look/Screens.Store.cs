@@ -26,12 +26,20 @@ internal static partial class Screens
             OpenStore(player, StorePageTypes.SPINS_PAGE);
             player.Game.Tap("SpinPack").WaitFor("RewardBaseElementsPopup").Seconds(1.5);
         },
-        ["Bank.Purchase"] = player => Buy(player, DearestPack),
+        ["Bank.Purchase"] = player =>
+        {
+            player.Game.Stage.Device.Store.DailyLimit = 60;
+            Buy(player, DearestPack);
+        },
+        ["Bank.PurchaseOffer"] = player =>
+        {
+            player.Game.Stage.Device.Store.DailyLimit = 60;
+            Buy(player, GameManager.gameSettings!.special_offers[0].key);
+        },
         ["Bank.Declined"] = player =>
         {
             player.Game.Stage.Device.Store.DailyLimit = 20;
             Buy(player, DearestPack);
-            player.Game.Tap("Question/Accept").Seconds(1);
         },
         ["Bank.HowMany"] = player =>
         {

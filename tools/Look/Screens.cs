@@ -105,12 +105,11 @@ internal static partial class Screens
         ["SpecialOfferSpinsPopup"] = player => player.Open(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(GameManager.gameSettings!.GetSpinsOffer()!)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
-        ["Advert"] = player =>
+        ["Advert"] = Advert,
+        ["Advert.Warning"] = player =>
         {
-            var device = player.Game.Stage.Device;
-            device.Screens = new SceneScreens(player.Game.Stage);
-            device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _ => device.Screens = new ScriptedScreens(player.Game.Stage));
-            player.Game.Seconds(5);
+            Advert(player);
+            player.Game.Tap("DeviceScreen/Close").Seconds(0.5);
         },
         ["ADSWindow.Chosen"] = player =>
         {
@@ -119,6 +118,12 @@ internal static partial class Screens
             player.Game.Tap("Card1").Seconds(2.6);
         },
         ["FreeCoinsPopup"] = player => Film(player, PlacementType.out_of_coins_placement),
+        ["FreeCoinsPopup.Unpaid"] = player =>
+        {
+            Film(player, PlacementType.exit_from_the_shop_placement);
+            player.Game.Find("FreeCoinsPopup")!.Get<FreeCoinsPopup>()!.ShowReward(new TReward());
+            player.Game.Seconds(0.5);
+        },
         ["FreeCoinsPopup.Spins"] = player => Film(player, PlacementType.exit_from_the_shop_placement),
         ["Slot.NoSpins"] = player =>
         {
@@ -273,6 +278,14 @@ internal static partial class Screens
         });
         player.Windows.SwitchState(WindowsManager.States.Attack, isNeedAnim: true, null);
         player.Game.WaitUntil(() => player.Windows.attakView is { CanAttack: true }, "the target's village").Seconds(4.5);
+    }
+
+    private static void Advert(Player player)
+    {
+        var device = player.Game.Stage.Device;
+        device.Screens = new SceneScreens(player.Game.Stage);
+        device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _ => device.Screens = new ScriptedScreens(player.Game.Stage));
+        player.Game.Seconds(5);
     }
 
     private static void Film(Player player, PlacementType place) => player.Open(

@@ -1,6 +1,6 @@
 namespace Velmora.Engine;
 
-/// <summary>A clip with a reward for who watches it to its end. Closing it sooner gives none.</summary>
+/// <summary>A clip with a reward for who watches it to its end. Closing it sooner gives none, and the player is told so first.</summary>
 public sealed class AdvertClip : Behaviour, IDeviceScreen
 {
     private const string ShownKey = "AdvertsShown";
@@ -16,6 +16,13 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
 
     [FromTemplate] public Button Close { get; set; } = null!;
 
+    /// <summary>Asks whether to give up the reward; the clip runs on meanwhile.</summary>
+    [FromTemplate] public SceneObject Warning { get; set; } = null!;
+
+    [FromTemplate] public Button Stay { get; set; } = null!;
+
+    [FromTemplate] public Button Leave { get; set; } = null!;
+
     /// <summary>Where the scene plays.</summary>
     [FromTemplate] public SceneObject Screen { get; set; } = null!;
 
@@ -26,6 +33,8 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
     {
         _answer = answer;
         Close.AddListener(Back);
+        Stay.AddListener(Back);
+        Leave.AddListener(() => End(DeviceAnswer.Cancel));
         var shown = Stage.Device.Preferences.GetInt(ShownKey);
         Stage.Device.Preferences.Set(ShownKey, (shown + 1) % Scenes.Count);
         if (Stage.Assets.Template(Scenes[shown % Scenes.Count])?.Instantiate(Screen).Get<AdvertScene>() is not { } scene)
@@ -40,8 +49,13 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
 
     public void Back()
     {
-        Close.Interactable = false;
-        _answer(_watched >= _seconds ? DeviceAnswer.Accept : DeviceAnswer.Cancel);
+        if (_watched >= _seconds)
+        {
+            End(DeviceAnswer.Accept);
+            return;
+        }
+
+        Warning.SetActive(!Warning.ActiveSelf);
     }
 
     protected override void OnUpdate()
@@ -57,6 +71,7 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
         if (_watched >= _seconds)
         {
             Left.Key = "Device/Advert.Earned";
+            Warning.SetActive(false);
             Tween.PunchScale(Left.Object, 0.25f, 0.5f, 3).RealTime();
             Tween.PunchScale(Close.Object, 0.25f, 0.5f, 3).RealTime();
         }
@@ -65,5 +80,11 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
             _shownSeconds = seconds;
             Left.Value = Stage.Texts.Format("Advert.Left", "Device", seconds);
         }
+    }
+
+    private void End(DeviceAnswer answer)
+    {
+        Close.Interactable = Leave.Interactable = false;
+        _answer(answer);
     }
 }

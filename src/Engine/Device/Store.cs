@@ -132,7 +132,8 @@ public sealed class Store
     }
 
     /// <summary>Lets the player buy a product; the listener hears of the purchase or of its failure.</summary>
-    public void Buy(StoreProduct product)
+    /// <param name="contents">What the player gets, under the product's name; empty when the name says it all.</param>
+    public void Buy(StoreProduct product, string contents = "")
     {
         if (!product.IsAvailable || !_products.Contains(product))
         {
@@ -146,7 +147,16 @@ public sealed class Store
             return;
         }
 
-        var question = new DeviceQuestion(DeviceQuestionKind.Purchase, TitleOf(product), Money(product.Price, product), Money(LeftToday, product));
+        if (product.Price > LeftToday)
+        {
+            // Said at once: nobody is offered what the card can't pay.
+            var notice = new DeviceQuestion(DeviceQuestionKind.Declined, TitleOf(product), Money(DailyLimit, product), Money(LeftToday, product));
+            _device.Screens.Ask(notice, _ => Fail(product, PurchaseFailure.PaymentDeclined));
+            return;
+        }
+
+        var subject = contents.Length > 0 ? $"{TitleOf(product)}\n{contents}" : TitleOf(product);
+        var question = new DeviceQuestion(DeviceQuestionKind.Purchase, subject, Money(product.Price, product), Money(LeftToday, product));
         _device.Screens.Ask(question, answer => End(product, answer));
     }
 
@@ -171,14 +181,6 @@ public sealed class Store
         if (answer != DeviceAnswer.Accept)
         {
             Fail(product, answer == DeviceAnswer.Cancel ? PurchaseFailure.UserCancelled : PurchaseFailure.PaymentDeclined);
-            return;
-        }
-
-        if (product.Price > LeftToday)
-        {
-            _device.Screens.Ask(
-                new DeviceQuestion(DeviceQuestionKind.Declined, TitleOf(product), Money(DailyLimit, product), Money(LeftToday, product)),
-                _ => Fail(product, PurchaseFailure.PaymentDeclined));
             return;
         }
 

@@ -72,17 +72,32 @@ public sealed class SceneScreensTests : IDisposable
             Stage.Root.Find("DeviceScreen")!.GetAllInChildren<Text>().Exists(text => text.Value.Contains(words, StringComparison.Ordinal));
     }
 
-    [Theory]
-    [InlineData(5, DeviceAnswer.Cancel)]
-    [InlineData(11, DeviceAnswer.Accept)]
-    public void Only_an_advert_seen_to_its_end_rewards(int seconds, DeviceAnswer answer)
+    [Fact]
+    public void An_advert_closed_too_soon_asks_first_and_gives_nothing()
     {
         Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _answers.Add);
-        Step(seconds * 60);
+        Step(3 * 60);
+        Tap("Close");
+        Tap("Stay");
+        Stage.PressBack();
+        Step(60);
+        Assert.Empty(_answers);
+        Tap("Leave");
+        Step(2);
+        Assert.Equal([DeviceAnswer.Cancel], _answers);
+    }
+
+    [Fact]
+    public void An_advert_seen_to_its_end_rewards_whatever_was_asked_meanwhile()
+    {
+        Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _answers.Add);
+        Step(5 * 60);
+        Tap("Close");
+        Step(6 * 60);
         Assert.Empty(_answers);
         Tap("Close");
         Step(2);
-        Assert.Equal([answer], _answers);
+        Assert.Equal([DeviceAnswer.Accept], _answers);
     }
 
     private void Tap(string name)

@@ -59,7 +59,8 @@ public sealed class StoreTests : IDisposable
         Buy("spins_1");
         Assert.Single(_buyer.Receipts);
         Assert.Equal([PurchaseFailure.PaymentDeclined], _buyer.Failures);
-        Assert.Contains(((ScriptedScreens)_stage.Device.Screens).Asked, question => question.Kind == DeviceQuestionKind.Declined);
+        // Nobody is asked to buy what can't be paid.
+        Assert.Equal([DeviceQuestionKind.Purchase, DeviceQuestionKind.Declined], ((ScriptedScreens)_stage.Device.Screens).Asked.Select(question => question.Kind));
 
         clock.Now = clock.Now.AddDays(days);
         Buy("spins_1");

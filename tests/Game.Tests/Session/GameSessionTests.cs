@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Tests;
 
@@ -150,9 +151,11 @@ public sealed class GameSessionTests
         Assert.Contains(account.users.First(user => user.dbid == 8).name, game.Find("ErrorsPopup")!.Get<ErrorsPopup>()!.description.Value);
     }
 
-    internal static GameDriver Open()
+    /// <param name="prepare">What the game meets on its device from the first step on.</param>
+    internal static GameDriver Open(Action<Stage>? prepare = null)
     {
         var game = GameDriver.Start(new() { Services = options => options with { DebugMask = 0x401 } });
+        prepare?.Invoke(game.Stage);
         WaitOpen(game);
         return game;
     }

@@ -139,6 +139,25 @@ public sealed class AdvertTests : IDisposable
         Assert.False(Game.IsShown("FreeCoinsPopup"));
     }
 
+    /// <summary>Closed too soon; and watched, but not paid, because the server counted another one just before.</summary>
+    [Theory]
+    [InlineData(DeviceAnswer.Cancel, "The film was not over yet")]
+    [InlineData(DeviceAnswer.Accept, "This one paid nothing")]
+    public void A_popup_whose_video_brings_nothing_says_why(DeviceAnswer answer, string words)
+    {
+        _player.WithSpins(4);
+        GoTo(WindowsManager.States.Bank);
+        GoTo(WindowsManager.States.Slot);
+        Game.WaitFor("FreeCoinsPopup/Watch").Seconds(1);
+        _player.Account.reqVideoViewCompleted(Placements.GetPlacementID(PlacementType.exit_from_the_shop_placement), 1);
+        Game.Seconds(2);
+        Videos.Answers.Enqueue(answer);
+        Game.Tap("FreeCoinsPopup/Watch").WaitFor("FreeCoinsPopup/Leave");
+        Assert.StartsWith(words, Game.Read("FreeCoinsPopup/Words"), StringComparison.Ordinal);
+        Assert.Equal("", Game.Read("FreeCoinsPopup/Amount"));
+        Game.Tap("FreeCoinsPopup/Leave").WaitForEnd("FreeCoinsPopup");
+    }
+
     [Fact]
     public void One_of_the_cards_after_a_film_holds_the_reward_and_the_machine_comes_back()
     {

@@ -23,7 +23,21 @@ public sealed class PurchaseTests
         Assert.Equal($"{29.99:f2} USD", game.Read("SpinPack/Price"));
         game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
         game.WaitForEnd("ConnectPopup").WaitFor("RewardBaseElementsPopup");
-        Assert.Single(Asked(game), question => question is { Kind: DeviceQuestionKind.Purchase, Subject: "Thunder core" });
+        Assert.Single(Asked(game), question => question.Kind == DeviceQuestionKind.Purchase && question.Subject == $"Thunder core\nSpins\u00A0{Account.spins - spins}");
+    }
+
+    [Fact]
+    public void A_store_that_is_not_there_at_the_start_says_so_and_fills_its_shelves_later()
+    {
+        using var game = GameSessionTests.Open(stage => stage.Device.Store.Refusal = StoreRefusal.PurchasingUnavailable);
+        GameSessionTests.Session(game).windowsManager!.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
+        game.WaitFor("StorePopup/Closed").Seconds(12);
+        Assert.Null(game.Find("SpinPack"));
+        game.Stage.Device.Store.Refusal = null;
+        game.WaitFor("SpinPack").Seconds(1);
+        Assert.False(game.IsShown("StorePopup/Closed"));
+        var spins = Account.spins;
+        game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
     }
 
     /// <summary>However soon after the payment the program dies: the server has heard of it, or not, or its answer is on the way.</summary>

@@ -18,8 +18,11 @@ public sealed class FreeCoinsPopup : Popup
 
     [FromTemplate] public SceneObject watchButton { get; set; } = null!;
 
-    /// <summary>Takes the place of the other when the video was closed too soon.</summary>
+    /// <summary>Takes the place of the other when the video brought nothing.</summary>
     [FromTemplate] public SceneObject leaveButton { get; set; } = null!;
+
+    /// <summary>Promises the reward, or tells why there is none.</summary>
+    [FromTemplate] public Text words { get; set; } = null!;
 
     private static ADSPlacementsManager Placements => Core.Instance.ADSController.placementsManager;
 
@@ -58,8 +61,15 @@ public sealed class FreeCoinsPopup : Popup
         }
     }
 
+    /// <param name="reward">Empty when the server doesn't pay for the video.</param>
     public void ShowReward(TReward reward)
     {
+        if (reward.elements.Count == 0)
+        {
+            TellNothingCame("FreeCoinsPopup.Unpaid");
+            return;
+        }
+
         if (_offered is { } offered)
         {
             Placements.FlyReward(reward, gameManager?.GetRootForPopups());
@@ -93,7 +103,18 @@ public sealed class FreeCoinsPopup : Popup
     {
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
         watchButton.SetActive(false);
-        leaveButton.SetActive(!_isWatched);
+        if (!_isWatched)
+        {
+            TellNothingCame("FreeCoinsPopup.Early");
+        }
+    }
+
+    private void TellNothingCame(string key)
+    {
+        words.Key = key;
+        _rewardAmount.Value = "";
+        watchButton.SetActive(false);
+        leaveButton.SetActive(true);
     }
 
     private void OnFailed()

@@ -43,7 +43,7 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
         {
             try
             {
-                _storeController.Buy(sold);
+                _storeController.Buy(sold, product.Contents(AppTaskBase.core.Stage.Texts));
             }
             catch (Exception error)
             {

@@ -8,6 +8,9 @@ public sealed partial class StorePopup : Window
     private const float PanelDelay = 0.16f;
     private const float PanelSeconds = 0.2f;
 
+    /// <summary>Seconds until a store that is not there is asked again.</summary>
+    private const float AskingPause = 5;
+
     [FromTemplate] private Text storeLevelText = null!;
     [FromTemplate] private SceneObject _storeLevelPanelImage = null!;
 
@@ -16,7 +19,11 @@ public sealed partial class StorePopup : Window
 
     [FromTemplate] private SpecialOffersController _specialOffersController = null!;
 
+    /// <summary>Hangs before the shelves while the device's store does not answer.</summary>
+    [FromTemplate] private SceneObject _closedSign = null!;
+
     private StorePageTypes? _currentPageType;
+    private Routine? _waitForStore;
 
     [FromTemplate] public BuyMultipleItems buyMultipleItems { get; set; } = null!;
 
@@ -69,11 +76,6 @@ public sealed partial class StorePopup : Window
     public override void OpenWindow()
     {
         ShowLevel();
-        if (!IsStoreThere())
-        {
-            return;
-        }
-
         base.OpenWindow();
         Tween.MoveLocal(_storeLevelPanelImage, _storeLevelPanelImage.LocalPosition with { Y = 0 }, PanelSeconds).Delay(PanelDelay);
         _currentPageType = null;
@@ -85,9 +87,15 @@ public sealed partial class StorePopup : Window
     {
         storePacks.ForEach(pack => pack.Object.Destroy());
         storePacks.Clear();
-        if (IsStoreThere())
+        var isThere = IsStoreThere();
+        _closedSign.SetActive(!isThere);
+        if (isThere)
         {
             GetOffersCategory();
+        }
+        else
+        {
+            _waitForStore ??= StartRoutine(FillWhenStoreAnswers());
         }
     }
 
@@ -154,6 +162,19 @@ public sealed partial class StorePopup : Window
         }
 
         return isThere;
+    }
+
+    private IEnumerator<Wait> FillWhenStoreAnswers()
+    {
+        while (!Sales.IsInitialized())
+        {
+            var next = Clock.Now + AskingPause;
+            yield return Wait.Until(() => Sales.IsInitialized() || Clock.Now >= next);
+            Sales.TryInitializePaymentSystem();
+        }
+
+        _waitForStore = null;
+        UpdateData();
     }
 
     private void ShowLevel() =>
