@@ -69,9 +69,9 @@ public static class PackFile
         }
     }
 
-    /// <summary>One by one to whoever is free, for a large background takes as long as a hundred icons.</summary>
+    /// <summary>One by one to whoever is free, for a large background takes as long as a hundred icons. More workers would need more memory.</summary>
     private static ParallelQuery<T> InParallel<T>(T[] things) =>
-        Partitioner.Create(things, EnumerablePartitionerOptions.NoBuffering).AsParallel();
+        Partitioner.Create(things, EnumerablePartitionerOptions.NoBuffering).AsParallel().WithDegreeOfParallelism(Math.Min(8, Environment.ProcessorCount));
 
     private static byte[] Sound(string path, BuildCache cache)
     {

@@ -38,7 +38,9 @@ public static class Packer
         var worlds = new Worlds(artFolder);
         var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);
 
-        Parallel.ForEach(Partitioner.Create(sources, EnumerablePartitionerOptions.NoBuffering), source =>
+        // Each keeps all processors busy by itself; the second one fills its pauses. More would only take more memory.
+        var two = new ParallelOptions { MaxDegreeOfParallelism = 2 };
+        Parallel.ForEach(Partitioner.Create(sources, EnumerablePartitionerOptions.NoBuffering), two, source =>
         {
             var inputs = hashes[source.Folder];
             var file = Path.Combine(outFolder, source.Output);
