@@ -51,9 +51,8 @@ stage.Device.LaunchLink = options.Link;
 stage.Device.DataFolder = folder;
 try
 {
-    // Pictures and services get ready while the window opens.
+    // Services get ready while the window opens.
     var builtin = PackedContent.OpenBuiltin();
-    _ = Task.Run(builtin.DecodePages);
     stage.Assets.Add(builtin);
     using var game = new GameRun(stage, options);
     using var window = new GameWindow(stage, new WindowOptions
@@ -66,6 +65,9 @@ try
     });
     stage.Device.Screens = new SceneScreens(stage);
     Volatile.Write(ref opened, window);
+
+    // Once the size of the window tells which copies of them it needs.
+    _ = Task.Run(() => builtin.DecodePages(stage));
 
     // Ctrl+C in the terminal, or the terminal's own end, closes the game as the window's cross does: with everything saved.
     void Leave(PosixSignalContext signal)

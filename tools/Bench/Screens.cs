@@ -21,7 +21,7 @@ internal static class Screens
 
         // As the program does in its window, and while it starts.
         game.Stage.Renderer.Pages.LoadsAhead = true;
-        game.Stage.Assets.Pack("builtin")!.DecodePages();
+        game.Stage.Assets.Pack("builtin")!.DecodePages(game.Stage);
         GameProgram.Rehearse(game.Stage, static () => true);
         game.WaitForLogin().Seconds(3);
         var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;

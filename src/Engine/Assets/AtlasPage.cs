@@ -36,19 +36,12 @@ public sealed class AtlasPage : IDisposable
     }
 
     /// <summary>The whole page, decoded now if need be.</summary>
-    public SKImage Image => Load(0);
-
-    /// <summary>What a canvas draws the whole page with.</summary>
-    internal SKShader? Shader
+    public SKImage Image
     {
         get
         {
-            if (Take(0, out var copy) is not { } image)
-            {
-                return null;
-            }
-
-            return _shaders[copy] ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth, SKMatrix.CreateScale(1 << copy, 1 << copy));
+            Use(0);
+            return Load(0);
         }
     }
 
@@ -60,28 +53,36 @@ public sealed class AtlasPage : IDisposable
     /// <summary>The frame that drew it last.</summary>
     internal long Used => _used.Max();
 
-    /// <summary>Draws a part of the page.</summary>
-    /// <param name="pixelsPerUnit">How large a unit of the target is on the screen.</param>
-    internal void Draw(SKCanvas canvas, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint)
+    /// <summary>What a canvas draws the whole page with.</summary>
+    /// <param name="size">Pixels of the screen for one of the page.</param>
+    internal SKShader? Shader(float size)
     {
-        var wanted = 0;
-        for (var shrunk = target.Width * pixelsPerUnit / source.Width; wanted < Copies - 1 && shrunk < Shrunk; shrunk *= 2)
+        if (Take(CopyFor(size), out var copy) is not { } image)
         {
-            wanted++;
+            return null;
         }
 
-        if (Take(wanted, out var copy) is { } image)
+        return _shaders[copy] ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth, SKMatrix.CreateScale(1 << copy, 1 << copy));
+    }
+
+    /// <summary>Draws a part of the page.</summary>
+    /// <param name="pixelsPerUnit">How large a unit of the target is on the screen.</param>
+    internal void Draw(SKCanvas canvas, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint) =>
+        DrawSized(canvas, source, target, target.Width * pixelsPerUnit / source.Width, paint);
+
+    /// <summary>Draws a part of the page.</summary>
+    /// <param name="size">Pixels of the screen for one of the page: parts that meet need the same.</param>
+    internal void DrawSized(SKCanvas canvas, SKRect source, SKRect target, float size, SKPaint? paint)
+    {
+        if (Take(CopyFor(size), out var copy) is { } image)
         {
-            var size = 1f / (1 << copy);
-            canvas.DrawImage(image, new SKRect(source.Left * size, source.Top * size, source.Right * size, source.Bottom * size), target, Picture.Smooth, paint);
+            var part = 1f / (1 << copy);
+            canvas.DrawImage(image, new SKRect(source.Left * part, source.Top * part, source.Right * part, source.Bottom * part), target, Picture.Smooth, paint);
         }
     }
 
-    /// <summary>Draws a part of the page as sharp as it is.</summary>
-    internal void Draw(SKCanvas canvas, SKRect source, SKRect target, SKPaint? paint) => Draw(canvas, source, target, float.PositiveInfinity, paint);
-
     /// <summary>Decodes the page and makes the copies, on any thread.</summary>
-    internal void Prepare() => TryLoad(Copies - 1);
+    internal void Prepare(PageTextures pages) => TryLoad(Copies - 1, pages);
 
     /// <summary>Decodes the page in the background when nothing of it is there yet.</summary>
     internal void PrepareFor(PageTextures pages)
@@ -95,9 +96,14 @@ public sealed class AtlasPage : IDisposable
     /// <summary>Frees what no frame since a given one has drawn, but for the smallest copy; false when there was nothing.</summary>
     internal bool DropUnused(long now, long since)
     {
-        var isAny = false;
+        var isAny = Shown is { } pages && DropNeedless(pages);
         for (var copy = 0; copy < Copies; copy++)
         {
+            if (!Has(copy))
+            {
+                continue;
+            }
+
             if (_used[copy] == 0)
             {
                 // Made ahead: it may be about to show.
@@ -120,6 +126,7 @@ public sealed class AtlasPage : IDisposable
             {
                 DropTexture(copy);
                 DropPixels(copy);
+                _used[copy] = 0;
                 isAny = true;
             }
         }
@@ -150,6 +157,17 @@ public sealed class AtlasPage : IDisposable
         }
     }
 
+    private static int CopyFor(float size)
+    {
+        var copy = 0;
+        for (; copy < Copies - 1 && size < Shrunk; size *= 2)
+        {
+            copy++;
+        }
+
+        return copy;
+    }
+
     /// <summary>The wanted copy, or what there is until it comes; null while a hidden page is not there at all.</summary>
     private SKImage? Take(int wanted, out int copy)
     {
@@ -177,7 +195,7 @@ public sealed class AtlasPage : IDisposable
             }
         }
 
-        _used[copy] = Shown?.Frame ?? 0;
+        Use(copy);
         if (_textures[copy] is { } texture)
         {
             return texture;
@@ -208,7 +226,7 @@ public sealed class AtlasPage : IDisposable
             ThreadPool.UnsafeQueueUserWorkItem(
                 _ =>
                 {
-                    if (TryLoad(copy))
+                    if (TryLoad(copy, pages))
                     {
                         Volatile.Write(ref _isComing, 0);
                         pages.Tell();
@@ -221,13 +239,13 @@ public sealed class AtlasPage : IDisposable
     private void PrepareLater()
     {
         // Only what is in memory: a page that was never shown waits for its screen.
-        if (Has(0) || Has(1))
+        if (Shown is { } pages && (Has(0) || Has(1)))
         {
-            ThreadPool.UnsafeQueueUserWorkItem(static page => page.Prepare(), this, preferLocal: false);
+            ThreadPool.UnsafeQueueUserWorkItem(_ => Prepare(pages), null);
         }
     }
 
-    private bool TryLoad(int copy)
+    private bool TryLoad(int copy, PageTextures pages)
     {
         try
         {
@@ -235,6 +253,11 @@ public sealed class AtlasPage : IDisposable
 
             // For the time when the others are gone.
             Load(Copies - 1);
+            if (copy > 0)
+            {
+                DropNeedless(pages);
+            }
+
             return true;
         }
         catch (ObjectDisposedException)
@@ -247,6 +270,36 @@ public sealed class AtlasPage : IDisposable
         }
 
         return false;
+    }
+
+    /// <summary>Frees the whole page, by far the largest copy, when the screen is too small for it and nothing has asked for it.</summary>
+    private bool DropNeedless(PageTextures pages)
+    {
+        if (_used[0] > 0 || _staysWhole || pages.PixelsPerUnit >= Shrunk || Volatile.Read(ref _pixels[0]) is null || !Has(1))
+        {
+            return false;
+        }
+
+        // It may be asked for at this very moment: who does so says it before reaching for the pixels.
+        SKImage? whole;
+        lock (_loading)
+        {
+            whole = Interlocked.Exchange(ref _pixels[0], null);
+            if (Volatile.Read(ref _used[0]) > 0)
+            {
+                Volatile.Write(ref _pixels[0], whole);
+                return false;
+            }
+        }
+
+        whole?.Dispose();
+        return true;
+    }
+
+    private void Use(int copy)
+    {
+        Volatile.Write(ref _used[copy], Math.Max(1, Shown?.Frame ?? 0));
+        Interlocked.MemoryBarrier();
     }
 
     private SKImage Load(int copy)

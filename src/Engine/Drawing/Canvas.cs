@@ -8,8 +8,10 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class Canvas : Behaviour
 {
+    internal static readonly Vector2 StandardSize = new(1536, 2048);
+
     private float _match = 1f;
-    private Vector2 _referenceSize = new(1536, 2048);
+    private Vector2 _referenceSize = StandardSize;
     private float _widest = float.PositiveInfinity;
     private int _order;
 

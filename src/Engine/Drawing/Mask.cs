@@ -67,7 +67,7 @@ public sealed class Mask : Behaviour
         }
     }
 
-    internal void End(SKCanvas canvas, SKPaint paint)
+    internal void End(SKCanvas canvas, SKPaint paint, float pixelsPerUnit)
     {
         if (_sprite is { } sprite && Stage.Renderer.Pages.Find(sprite.Page) is { } page)
         {
@@ -77,12 +77,12 @@ public sealed class Mask : Behaviour
             if (!_inverted)
             {
                 canvas.SaveLayer(paint);
-                page.Draw(canvas, sprite.Source, target, null);
+                page.Draw(canvas, sprite.Source, target, pixelsPerUnit, null);
                 canvas.Restore();
             }
             else
             {
-                page.Draw(canvas, sprite.Source, target, paint);
+                page.Draw(canvas, sprite.Source, target, pixelsPerUnit, paint);
             }
         }
 

@@ -20,9 +20,10 @@ internal sealed class PaintedCopies : IDisposable
     private readonly List<Copy> _toPaint = [];
     private readonly SKPictureRecorder _recorder = new();
     private readonly SKPaint _joining = new() { BlendMode = SKBlendMode.Plus };
-    private long _bytes;
     private long _frame;
     private long _newPixels;
+
+    public long Bytes { get; private set; }
 
     public void BeginFrame()
     {
@@ -66,7 +67,7 @@ internal sealed class PaintedCopies : IDisposable
         if (!_copies.TryGetValue(visual, out var copy) || !copy.State.IsSame(state) || !copy.Pixels.Contains(pixels))
         {
             Drop(visual);
-            if (pixels.Width <= 0 || pixels.Height <= 0 || _bytes + Bytes(pixels) > MostBytes || _newPixels > MostNewPixels)
+            if (pixels.Width <= 0 || pixels.Height <= 0 || Bytes + SizeOf(pixels) > MostBytes || _newPixels > MostNewPixels)
             {
                 return false;
             }
@@ -83,7 +84,7 @@ internal sealed class PaintedCopies : IDisposable
 
             copy = new Copy(drawing, pixels, state);
             _copies[visual] = copy;
-            _bytes += Bytes(pixels);
+            Bytes += SizeOf(pixels);
             _newPixels += (long)pixels.Width * pixels.Height;
             _toPaint.Add(copy);
         }
@@ -110,7 +111,7 @@ internal sealed class PaintedCopies : IDisposable
         _joining.Dispose();
     }
 
-    private static long Bytes(SKRectI pixels) => 4L * pixels.Width * pixels.Height;
+    private static long SizeOf(SKRectI pixels) => 4L * pixels.Width * pixels.Height;
 
     private SKPicture Record(in DrawItem item, in DrawContext context, SKRectI pixels)
     {
@@ -124,7 +125,7 @@ internal sealed class PaintedCopies : IDisposable
     {
         if (_copies.Remove(visual, out var copy))
         {
-            _bytes -= Bytes(copy.Pixels);
+            Bytes -= SizeOf(copy.Pixels);
             copy.Dispose();
         }
     }

@@ -5,8 +5,9 @@ namespace Velmora.Engine;
 public sealed partial class Picture
 {
     /// <summary>Draws nine parts whose corners keep their size.</summary>
-    private void DrawSliced(SKCanvas canvas, AtlasPage page, Sprite sprite, SKRect slice, SKRect bounds, SKPaint paint)
+    private void DrawSliced(in DrawContext context, AtlasPage page, Sprite sprite, SKRect slice, SKRect bounds, SKPaint paint)
     {
+        var canvas = context.Canvas;
         var isCut = _fillAmount < 1 && _fillMode is FillMode.Radial or FillMode.RadialBack;
         var shown = isCut ? bounds : Shown(bounds);
         Span<float> x = stackalloc float[4];
@@ -33,7 +34,7 @@ public sealed partial class Picture
                 {
                     target.Offset(shown.Left, shown.Top);
                     source.Offset(sprite.Source.Left, sprite.Source.Top);
-                    page.Draw(canvas, source, target, paint);
+                    page.DrawSized(canvas, source, target, context.Scale / sprite.Scale, paint);
                 }
             }
         }

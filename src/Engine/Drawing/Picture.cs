@@ -140,11 +140,11 @@ public sealed partial class Picture : Visual, IFillable
         var bounds = SKRect.Create(Object.Size.X, Object.Size.Y);
         if (_tiled)
         {
-            DrawTiles(context.Canvas, page, sprite, bounds, paint);
+            DrawTiles(context, page, sprite, bounds, paint);
         }
         else if (_sliced && sprite.Slice is { } slice)
         {
-            DrawSliced(context.Canvas, page, sprite, slice, bounds, paint);
+            DrawSliced(context, page, sprite, slice, bounds, paint);
         }
         else
         {
@@ -198,7 +198,7 @@ public sealed partial class Picture : Visual, IFillable
         page.Draw(canvas, source, target, context.Scale, paint);
     }
 
-    private void DrawTiles(SKCanvas canvas, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
+    private void DrawTiles(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
         var tile = sprite.Size;
         if (tile.X <= 0 || tile.Y <= 0)
@@ -218,7 +218,7 @@ public sealed partial class Picture : Visual, IFillable
                 part.Intersect(shown);
                 if (part.Width > 0 && part.Height > 0)
                 {
-                    page.Draw(canvas, Part(sprite.Source, target, part), part, paint);
+                    page.DrawSized(context.Canvas, Part(sprite.Source, target, part), part, context.Scale / sprite.Scale, paint);
                 }
             }
         }

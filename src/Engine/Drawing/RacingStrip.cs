@@ -14,6 +14,9 @@ public sealed class RacingStrip : Visual
 
     private IReadOnlyList<Sprite> _sprites = [];
     private SKImage? _strip;
+
+    /// <summary>Painted before all its pictures had arrived.</summary>
+    private bool _isBlurred;
     private float _scroll;
 
     public RacingStrip() => Touchable = false;
@@ -63,7 +66,15 @@ public sealed class RacingStrip : Visual
 
         var size = Object.Size;
         var length = Spacing * _sprites.Count;
-        _strip ??= Paint(size.X);
+        var pages = Stage.Renderer.Pages;
+        if (_strip is null || _isBlurred)
+        {
+            DropStrip();
+            pages.HasMissed = false;
+            _strip = Paint(size.X, context.Scale);
+            _isBlurred = pages.HasMissed;
+        }
+
         var canvas = context.Canvas;
         var paint = Stage.Renderer.Paint;
         paint.Color = SKColors.White.WithAlpha((byte)(255 * context.Alpha));
@@ -92,7 +103,7 @@ public sealed class RacingStrip : Visual
         ];
     }
 
-    private SKImage Paint(float width)
+    private SKImage Paint(float width, float pixelsPerUnit)
     {
         // One more picture at either end, so that the last smears into the first.
         var count = _sprites.Count;
@@ -110,7 +121,7 @@ public sealed class RacingStrip : Visual
             var sprite = _sprites[(i + count - 1) % count];
             var side = Math.Min(width, Spacing);
             var place = SKRect.Create((width - side) / 2, (i * Spacing) + ((Spacing - side) / 2), side, side);
-            canvas.DrawImage(sprite.Page.Image, sprite.Source, sprite.PlaceIn(place), Picture.Smooth);
+            Stage.Renderer.Pages.Find(sprite.Page)?.Draw(canvas, sprite.Source, sprite.PlaceIn(place), MathF.Min(1, pixelsPerUnit), null);
         }
 
         canvas.Restore();

@@ -48,7 +48,7 @@ public sealed partial class Renderer
                 SwitchMask(canvas, item.Mask, ground);
             }
 
-            var context = new DrawContext(canvas, isSeen ? item.Alpha : 1, MathF.Sqrt(MathF.Abs(item.ToPixels.GetDeterminant())));
+            var context = new DrawContext(canvas, isSeen ? item.Alpha : 1, PixelsPerUnit(item.ToPixels));
             var isLit = isSeen && item.IsLit && !item.Visual.Glows;
             var inside = canvas.SaveCount;
             try
@@ -88,13 +88,15 @@ public sealed partial class Renderer
         canvas.RestoreToCount(start);
     }
 
+    private static float PixelsPerUnit(in Matrix3x2 toPixels) => MathF.Sqrt(MathF.Abs(toPixels.GetDeterminant()));
+
     private void SwitchMask(SKCanvas canvas, int wanted, in SKMatrix ground)
     {
         while (_openMask >= 0 && !IsWithin(wanted, _openMask))
         {
             var open = _list.MaskAt(_openMask);
             canvas.SetMatrix(ground.PreConcat(ToSkia(open.ToPixels)));
-            open.Mask.End(canvas, _maskPaint);
+            open.Mask.End(canvas, _maskPaint, PixelsPerUnit(open.ToPixels));
             _openMask = open.Parent;
         }
 

@@ -60,9 +60,25 @@ public sealed partial class Renderer
             DrawItems(canvas, _changed.Bounds, _copies);
             _painter.End(_changed.Parts, view.Location, ground);
             _copies.EndFrame();
+            Notes?.NoteFrame(_changed.Parts);
         }
 
         return _changed.Parts;
+    }
+
+    /// <summary>For a canvas that is always painted whole: whether what it shows may stay for another step.</summary>
+    /// <param name="everything">True when something else has painted on it.</param>
+    public bool MayStay(bool everything)
+    {
+        Refresh();
+        LookAtMasks();
+        if (!Pages.TakeNews() && !everything && CanWait())
+        {
+            return true;
+        }
+
+        FindChanges();
+        return false;
     }
 
     private SKRectI Screen => SKRectI.Ceiling(new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
@@ -98,6 +114,7 @@ public sealed partial class Renderer
             if (!isInOrder || now.Since == _frame)
             {
                 _changed.Add(now.Pixels);
+                Notes?.NoteChange(visual, now.Pixels);
                 if (wasThere)
                 {
                     _changed.Add(before.Pixels);

@@ -29,6 +29,12 @@ public sealed partial class Renderer : IDisposable
 
     internal Fonts Fonts { get; }
 
+    /// <summary>Kept while somebody measures.</summary>
+    internal PaintNotes? Notes { get; set; }
+
+    /// <summary>Memory of finished pixels.</summary>
+    internal long CopiedBytes => _copies.Bytes;
+
     /// <summary>For drawing one thing at a time; whoever uses it leaves it without shader and filter.</summary>
     internal SKPaint Paint { get; } = new() { IsAntialias = true };
 

@@ -6,9 +6,16 @@ namespace Velmora.Engine;
 public static partial class SystemAllocator
 {
     private const int MostArenas = -8;
+    private const int LeastMapped = -3;
 
     /// <summary>Many threads decode pictures: they share two heaps instead of leaving holes in one each. For the start of the program.</summary>
-    public static void ShareHeaps() => Ask(static () => Option(MostArenas, 2));
+    public static void ShareHeaps() => Ask(static () =>
+    {
+        Option(MostArenas, 2);
+
+        // A picture gets pages of its own and gives them back at once. Left alone, the limit rises with the first that is freed.
+        Option(LeastMapped, 256 << 10);
+    });
 
     /// <summary>Returns what lies free between other blocks.</summary>
     public static void Trim() => Ask(static () => Trim(0));

@@ -11,6 +11,10 @@ public sealed partial class Text
     private SKColor _stillColor;
     private float _stillScale;
     private float _drawnScale;
+    private int _grownLook = -1;
+
+    /// <summary>Nothing is new but its size.</summary>
+    internal override bool IsCalm => LookVersion == _grownLook;
 
     /// <summary>True while the same letters are drawn in another size with every frame: each would be made of its curves again.</summary>
     private bool IsGrowing(float scale)
@@ -40,6 +44,7 @@ public sealed partial class Text
 
         // Should it have grown for the last time, the next frame shows it sharp.
         Changed();
+        _grownLook = LookVersion;
     }
 
     private SKImage MakeStill(SKRect area, SKColor color)

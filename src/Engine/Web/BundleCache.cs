@@ -151,12 +151,12 @@ public sealed class BundleCache
         return pack;
     }
 
-    private static AssetPack Open(string address, byte[] bytes)
+    private AssetPack Open(string address, byte[] bytes)
     {
         var pack = new AssetPack(NameOf(address), new MemoryStream(bytes));
 
         // Its first pictures may be asked for before they are all ready: then they come at once.
-        ThreadPool.UnsafeQueueUserWorkItem(static opened => opened.DecodePages(), pack, preferLocal: false);
+        ThreadPool.UnsafeQueueUserWorkItem(opened => opened.DecodePages(_stage), pack, preferLocal: false);
         return pack;
     }
 

@@ -225,6 +225,11 @@ public sealed unsafe partial class GameWindow : IDisposable
         var surface = _canvas.Begin(width, height);
         if (_canvas is not MemoryCanvas)
         {
+            if (_stage.Renderer.MayStay(everything))
+            {
+                return false;
+            }
+
             Draw(surface.Canvas);
             _canvas.Present([]);
         }

@@ -9,7 +9,7 @@ public sealed class AssetPackTests
         var picture = screen.Make<Picture>(0, 0, 1546, 2864);
         picture.Sprite = screen.Stage.Assets.Sprite("slot/sky");
         var page = picture.Sprite!.Page;
-        page.Prepare();
+        page.Prepare(screen.Stage.Renderer.Pages);
         screen.Draw();
         var sharp = screen[50, 50];
         var whole = page.Image;

@@ -58,17 +58,20 @@ public sealed class ChangesTests : IDisposable
     [Fact]
     public void ACalmScreenIsPaintedLessOftenAndALivelyOneAtOnce()
     {
-        using var kept = SKSurface.Create(new SKImageInfo(100, 100));
+        using var kept = SKSurface.Create(new SKImageInfo(600, 600));
+        _screen.Stage.ScreenSize = new Vector2(600);
         var box = _screen.Make<Box>(20, 20, 40, 40);
-        int Painted(int steps, float move)
+        box.Object.Pivot = new Vector2(0.5f);
+        int Painted(int steps, float move, float turn = 0)
         {
             var count = 0;
             for (var i = 0; i < steps; i++)
             {
-                box.Object.AnchoredPosition += new Vector2(move, 0);
+                box.Object.AnchoredPosition += new Vector2(move / 6, 0);
+                box.Object.LocalRotation += turn;
                 _screen.Stage.Step();
                 count += _screen.Stage.Renderer.NeedsDraw
-                    && _screen.Stage.Renderer.DrawChanges(kept, SKRectI.Create(100, 100), SKColors.Navy).Count > 0 ? 1 : 0;
+                    && _screen.Stage.Renderer.DrawChanges(kept, SKRectI.Create(600, 600), SKColors.Navy).Count > 0 ? 1 : 0;
             }
 
             return count;
@@ -78,8 +81,12 @@ public sealed class ChangesTests : IDisposable
         Assert.Equal(10, Painted(30, 0.2f));
         Assert.Equal(10, Painted(10, 2));
 
+        // What turns in its place needs half the pictures, unless it races.
+        Assert.Equal(15, Painted(30, 0, turn: 0.6f));
+        Assert.Equal(10, Painted(10, 0, turn: 3));
+
         // What was held back still comes when all stands still.
-        box.Object.AnchoredPosition += new Vector2(0.5f, 0);
+        box.Object.AnchoredPosition += new Vector2(0.1f, 0);
         Assert.Equal(1, Painted(5, 0));
     }
 

@@ -56,9 +56,11 @@ public sealed partial class Particles
         MakeRoom(_live.Count);
         var canvas = context.Canvas;
         var start = canvas.Save();
+        var pixelsPerUnit = context.Scale;
         if (World && Matrix3x2.Invert(Matrix3x2.CreateTranslation(Object.RectMin) * Object.WorldMatrix, out var back))
         {
             canvas.Concat(Renderer.ToSkia(back));
+            pixelsPerUnit *= MathF.Sqrt(MathF.Abs(back.GetDeterminant()));
         }
         else
         {
@@ -73,9 +75,14 @@ public sealed partial class Particles
         for (var first = 0; first < Sprites.Length; first++)
         {
             var page = Sprites[first].Page;
-            if (IsNewPage(first) && Stage.Renderer.Pages.Find(page) is { Shader: { } shader })
+            if (!IsNewPage(first) || Stage.Renderer.Pages.Find(page) is null)
             {
-                Fill(page, context.Alpha);
+                continue;
+            }
+
+            var largest = Fill(page, context.Alpha);
+            if (page.Shader(largest * pixelsPerUnit) is { } shader)
+            {
                 paint.Shader = shader;
                 canvas.DrawVertices(SKVertexMode.Triangles, _corners, _pixels, _tints, SKBlendMode.Modulate, _triangles, paint);
             }
@@ -99,8 +106,10 @@ public sealed partial class Particles
         return true;
     }
 
-    private void Fill(AtlasPage page, float alpha)
+    /// <returns>How large a pixel of the page becomes at most, in units.</returns>
+    private float Fill(AtlasPage page, float alpha)
     {
+        var largest = 0f;
         var at = 0;
         for (var i = 0; i < _live.Count; i++)
         {
@@ -108,7 +117,7 @@ public sealed partial class Particles
             var sprite = Sprites[p.Sprite % Sprites.Length];
             if (sprite.Page == page)
             {
-                Fill(p, sprite, alpha, at);
+                largest = MathF.Max(largest, Fill(p, sprite, alpha, at));
                 at += 4;
             }
         }
@@ -120,9 +129,10 @@ public sealed partial class Particles
         }
 
         _filled = at;
+        return largest;
     }
 
-    private void Fill(in Particle p, Sprite sprite, float alpha, int at)
+    private float Fill(in Particle p, Sprite sprite, float alpha, int at)
     {
         var t = p.Age / p.Life;
         var height = p.Size * (float)(_sizes?.At(t).A ?? 1);
@@ -157,6 +167,7 @@ public sealed partial class Particles
         _pixels[at + 3] = new SKPoint(source.Left, source.Bottom);
 
         _tints.AsSpan(at, 4).Fill(Tint(p, t, alpha));
+        return scale / sprite.Scale;
     }
 
     private SKColor Tint(in Particle p, float t, float alpha)
