@@ -98,5 +98,17 @@ public static partial class AccountInterface
         new("clearGameEvents"),
         new("addGameEventsItem", ("event_id", U32), ("param", I16), ("start_time", U64), ("stage_time", U64), ("end_time", U64)),
         new("initializeGameEvents"),
+
+        // Reports to analytics whose moment only the server knows
+        new("analiticsFirstDepositor"),
+        new("analiticsSeconDepositor"),
+        new("analiticsThreeDaysDepositor"),
+        new("analyticsCollection", ("CollectionID", I32), ("WorldID", I32), ("Stars", U32)),
+        new("analyticsPuzzles", ("WorldID", I32), ("Progress", I32)),
+        new("analyticsDailyBonus", ("CardID", I32), ("DailyBonusType", I32), ("WorldID", I32), ("NewDepositor", I32),
+            ("FreeAttempts", I32), ("PaidAttempts", I32), ("FreeAttemptsAll", I32), ("PaidAttemptsAll", I32)),
+        new("analyticsABGroup", ("group", U8)),
+        new("analyticsBuildingUpgrade", ("upIndex", U16)),
+        new("analyticsEventsProductMovement", ("movement", Types.UInt64List)),
     ];
 }

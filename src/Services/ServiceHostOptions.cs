@@ -34,8 +34,8 @@ public sealed record ServiceHostOptions
 
     public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;
 
-    /// <summary>Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id.</summary>
-    public ushort DebugMask { get; init; } = 0x400;
+    /// <summary>Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id. 0x2000 and 0x2 are analytics.</summary>
+    public ushort DebugMask { get; init; } = 0x2402;
 
     public ushort ServerVersion { get; init; } = 1;
 

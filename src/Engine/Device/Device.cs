@@ -12,6 +12,7 @@ public sealed class Device : IDisposable
     private readonly Dictionary<string, RewardedVideos> _videos = [];
     private readonly Dictionary<string, SignInProvider> _providers = [];
     private readonly Dictionary<string, NativeClass> _natives = [];
+    private readonly List<CallFile> _callFiles = [];
     private readonly List<string> _openedLinks = [];
     private string? _folder;
     private bool _ownsFolder;
@@ -110,6 +111,10 @@ public sealed class Device : IDisposable
         return found;
     }
 
+    /// <summary>Keeps what some methods of a class are told from now on: it would leave the machine elsewhere, and stays in a file here.</summary>
+    /// <param name="name">Of the file in the folder "reports".</param>
+    public void Keep(string name, NativeClass told, params string[] methods) => _callFiles.Add(new CallFile(this, name, told, methods));
+
     /// <summary>
     /// Opens "page:NAME" here, and a web or mail address outside the program. Others are refused: they could start anything.
     /// When the system opens nothing, the player reads why, and the address.
@@ -169,6 +174,8 @@ public sealed class Device : IDisposable
 
     public void Dispose()
     {
+        _callFiles.ForEach(static file => file.Dispose());
+
         if (_ownsFolder)
         {
             try

@@ -7,7 +7,7 @@ public sealed partial class Account
     public int comboButton { get; set; } = 1;
 
     /// <summary>The last spin that led to an attack or a raid, with its target.</summary>
-    public TSpinResult lastSpinResult { get; private set; }
+    public TSpinResult lastSpinResult { get; set; }
 
     /// <summary>Event id of the current fuel bar, 0 for the regular one, -1 for none.</summary>
     public int mfb_cur { get; private set; }

@@ -1,10 +1,13 @@
 namespace Velmora.Game;
 
 /// <summary>
-/// What the player's doings tell analytics. The counters are kept; the reports are composed once there is a sink for them.
+/// What the player's doings tell analytics: each report carries where the player stood.
 /// </summary>
 public sealed partial class Account
 {
+    /// <summary>Up to this number players are the game's own.</summary>
+    private const ulong LastOwnPlayer = 360;
+
     /// <summary>Purchases with money.</summary>
     public uint analytics_deposit_counter { get; private set; }
 
@@ -34,115 +37,62 @@ public sealed partial class Account
 
     public void reqAnalyticsDev2DevAddEvent(ulong aevent) => baseCall("reqAnalyticsDev2DevAddEvent", aevent);
 
-    public void SendAnalytics(IncomingValues change, EFromSubtype subtype1, uint subtype2)
+    /// <param name="timeToEnd">Seconds.</param>
+    public void analyticsStoreCouponPopup(CouponAction action, int couponID, int timeToEnd) =>
+        Report(AnalyticsEvents.StoreCouponPopup, new(action, couponID, timeToEnd));
+
+    public void analyticsStoreCouponActivate(CouponActivation activation, int couponID, int timeToEnd) =>
+        Report(AnalyticsEvents.StoreCouponActivate, new(activation, couponID, timeToEnd));
+
+    public void analyticsAD(PlacementType source, AdvertReward rewardType, int rewardAmount, AdvertStep complete) =>
+        Report(AnalyticsEvents.AD, new(source, rewardType, rewardAmount, complete));
+
+    public void analyticsLocation(int world, int location, int building, int level, bool isComplete, bool isPuzzleComplete, bool isRepair) =>
+        Report(AnalyticsEvents.Location, new(world, location, isRepair, building, level, isComplete, isPuzzleComplete));
+
+    public void analyticsShare(ShareTrigger trigger) => Report(AnalyticsEvents.Share, new(trigger));
+
+    public void analyticsFriends(FriendsActionIDParam action) => Report(AnalyticsEvents.Friends, new(action, inGameFriends.Count));
+
+    public void analyticsFBInvite(uint friends, int inviteSent) => Report(AnalyticsEvents.FBInvite, new(friends, inviteSent));
+
+    public void analyticsGifts(GiftType type, int packID = 0, int statueID = 0, bool sendBack = false, bool request = false) =>
+        Report(AnalyticsEvents.Gifts, new(type, packID, statueID, sendBack, request));
+
+    /// <param name="charge">Seconds for which the helper stays awake.</param>
+    public void analyticsHelpers(int helperID, HelperAction action, int charge, int potionID = 0) =>
+        Report(AnalyticsEvents.Helpers, new(helperID, helpers.Count(helper => helper.status == 1), action, charge > 0, charge, potionID));
+
+    public void analyticsPlayersInteract(bool isRaid, long coins, StrikeOutcome result)
     {
+        if ((isRaid ? timeLord : lastSpinResult.enemy) is { } opponent)
+        {
+            var id = opponent.user_info.dbid;
+            Report(AnalyticsEvents.PlayersInteract, new(
+                isRaid ? "raid" : "attack",
+                id > LastOwnPlayer ? id : 0,
+                (int)Math.Min(coins, int.MaxValue),
+                inGameFriends.Exists(friend => friend.user_dbID == id),
+                result,
+                opponent.currentLocationId,
+                opponent.currentWorldId));
+        }
     }
 
-    public void SendRewardAnalytics(TReward reward, long multiplier)
+    /// <summary>Buttons are counted in a player's first places only.</summary>
+    public void analyticsUIButtonStatus(ButtonPressedType button, string status, ButtonPressedGroup group = ButtonPressedGroup.Main)
     {
+        if (IsEarly)
+        {
+            Report(AnalyticsEvents.UIButtonStatus, new(button, status, group));
+        }
     }
 
-    public void SendPuzzleAnalytics()
+    private void Report<T>(AnalyticsEvent<T> name, T report)
+        where T : PlayerReport
     {
-    }
-
-    public void analyticsStartSpinsTimer(long spins)
-    {
-    }
-
-    public void analyticsDailyTask(Quest quest, DQAction action)
-    {
-    }
-
-    public void analyticsReawrdCalendar(List<TReward> rewards)
-    {
-    }
-
-    public void analyticsLocation(int WorldID, int LocationID, int BuildingID, int BuildingLevel, int Complete, int PuzzleComplete, int Repair)
-    {
-    }
-
-    public void analyticsTournamentProgress(string source, long amount)
-    {
-    }
-
-    public void analyticsTournamentEnd()
-    {
-    }
-
-    public void analyticsTournamentShowUp(int IsAuto, string popupID, int type)
-    {
-    }
-
-    /// <summary>Takes the purchase from the list of those begun at an offer's screen.</summary>
-    public void analyticsOfferPurchase(IAPProduct product, PurchaseResult result) =>
-        Core.Instance.IAPController.purchases.RemoveAll(purchase => purchase.productKey == product.store_key);
-
-    public void analyticsBankPurchase(string packId, int price)
-    {
-    }
-
-    public void analyticsBuyIAP(IAPProduct product, PurchaseResult result)
-    {
-    }
-
-    public void analyticsOfferShowUp(SpecialOffer offer, bool autoOpen)
-    {
-    }
-
-    /// <param name="actionID">1 claimed, 2 closed.</param>
-    public void analyticsStoreCouponPopup(int actionID, int couponID, int secondsLeft)
-    {
-    }
-
-    /// <param name="actionID">1 activated, 2 ended.</param>
-    public void analyticsStoreCouponActivate(int actionID, int couponID, int secondsLeft)
-    {
-    }
-
-    public void analyticsHelpers(int helperID, HelperAction action, int isActive, int charge, int potionID)
-    {
-    }
-
-    /// <param name="kind">0 an attack, 1 a raid.</param>
-    public void analyticsPlayersInteract(int kind, long coins, byte result)
-    {
-    }
-
-    public void analyticsShare(ShareTrigger trigger)
-    {
-    }
-
-    public void analyticsFriends(int ActionID)
-    {
-    }
-
-    public void analyticsGifts(GiftType type, int packID, int statueID, bool sendBack, bool request)
-    {
-    }
-
-    /// <param name="islandBonusStatus">1 started, 2 time is up, 3 reward received.</param>
-    public void analyticsIslandBonusStatus(int islandBonusStatus, int timeToEnd)
-    {
-    }
-
-    /// <param name="complete">1 watched, 2 started.</param>
-    public void analyticsAD(int source, int rewardType, int rewardAmount, int complete)
-    {
-    }
-
-    /// <param name="fuelBarType">1 the regular bar, 2 an event's.</param>
-    /// <param name="checkpointID">0 a section has begun, 1 it is full.</param>
-    public void analyticsFuelBar(int fuelBarType, int checkpointID, string symbolCollectType, int symbolAmount)
-    {
-    }
-
-    public void analyticsBankOpen(int isAuto, string source, string trigger)
-    {
-    }
-
-    public void analyticsUIButtonStatus(ButtonPressedType pressedButton, string buttonStatus, ButtonPressedGroup buttonGroup)
-    {
+        report.Note(this);
+        AnalyticsMessages.Send(name, report);
     }
 
     public enum PurchaseResult

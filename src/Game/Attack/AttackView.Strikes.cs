@@ -14,13 +14,6 @@ public sealed partial class AttackView
 
     [FromTemplate] private Template _weapon = null!;
 
-    private enum Outcome
-    {
-        Shield = 0,
-        Dravik = 1,
-        Hit = 2,
-    }
-
     private void OnRequestAttackResult(byte success, ulong coins)
     {
         if (locationController is null || _answer is not { IsRunning: true })
@@ -29,8 +22,8 @@ public sealed partial class AttackView
         }
 
         _answer.Stop();
-        var outcome = (Outcome)success;
-        if (outcome > Outcome.Hit)
+        var outcome = (StrikeOutcome)success;
+        if (outcome > StrikeOutcome.Hit)
         {
             Net.Dbg.ERROR_MSG($"CHECK SERVER!!! SUCCES is : {success}");
             Leave();
@@ -50,14 +43,14 @@ public sealed partial class AttackView
         Window.HideHelperDescriptionPanel();
         ShowLast(outcome);
         isAttackFinished = true;
-        GameManager.account!.analyticsPlayersInteract(0, (int)Math.Min(TotalCoins, int.MaxValue), success);
+        GameManager.account!.analyticsPlayersInteract(isRaid: false, TotalCoins, outcome);
     }
 
-    private void ShowFirstOfTwo(Outcome outcome)
+    private void ShowFirstOfTwo(StrikeOutcome outcome)
     {
         StartRoutine(Throw(() =>
         {
-            if (outcome == Outcome.Hit)
+            if (outcome == StrikeOutcome.Hit)
             {
                 // Not before the coins have been seen: they would lie over the second strike.
                 locationController!.DowngradeBuilding(() =>
@@ -75,20 +68,20 @@ public sealed partial class AttackView
         }));
     }
 
-    private void ShowLast(Outcome outcome)
+    private void ShowLast(StrikeOutcome outcome)
     {
         switch (outcome)
         {
-            case Outcome.Dravik:
+            case StrikeOutcome.Dravik:
                 Window.ShowDravikAnimation(() => ShowShieldAttack(TotalCoins));
                 break;
-            case Outcome.Hit when IsHelped:
+            case StrikeOutcome.Hit when IsHelped:
                 StartRoutine(HelperAttack(isNeedToDowngrade: true, () => ShowSuccessAttack(TotalCoins)));
                 break;
-            case Outcome.Hit:
+            case StrikeOutcome.Hit:
                 StartRoutine(Throw(() => locationController!.DowngradeBuilding(() => ShowSuccessAttack(TotalCoins))));
                 break;
-            case Outcome.Shield when IsHelped:
+            case StrikeOutcome.Shield when IsHelped:
                 StartRoutine(HelperAttack(isNeedToDowngrade: false, Shield));
                 break;
             default:

@@ -75,7 +75,7 @@ public sealed partial class RaidView
 
         RI.Find(bag => bag.IsTakedReward)?.SetBag(isFull: picked > 0, isShowReward: false);
         StartRoutine(WaitStub(picked > 0));
-        GameManager.account!.analyticsPlayersInteract(1, (int)Math.Min(coinsResult, int.MaxValue), 2);
+        GameManager.account!.analyticsPlayersInteract(isRaid: true, coinsResult, StrikeOutcome.Hit);
 
         long Value(int id) => (long)values.ElementAtOrDefault(id);
     }

@@ -42,7 +42,7 @@ public abstract class AppTaskBase : StateBase
         }
 
         var phase = core.CurrentPhase?.GetType().Name ?? nameof(OpenAppPhase);
-        core.AnalyticsController?.AnalyticsGameStart(GetType().Name, phase, (int)value, actionTime, GameManager.account is { } account ? (long)account.dbid : -1);
+        core.AnalyticsController?.AnalyticsGameStart(GetType().Name, phase, value, actionTime, GameManager.account is { } account ? (long)account.dbid : -1);
         if (core.environmentSettings.debugMask.HasFlag(DebugMask.PhasesTasksLog))
         {
             Log.Info($"taskName: {GetType().Name} || phazeName: {phase} || state: {(int)value} || actionTime: {actionTime}");

@@ -201,6 +201,7 @@ public sealed partial class Core : Behaviour
         StopLanguage();
         Log.Written -= LogCallback;
         Messages.clear();
+        AnalyticsMessages.clear();
         Net.Event.clear();
         TembricId.Forget();
         GameManager.account = null;

@@ -7,7 +7,7 @@ namespace Velmora.Game;
 public sealed class Messages : AppTaskBase
 {
     private static readonly Bus Bus = new(
-        static (handler, error) => Log.Error($"Messages.process: message={handler}\n{error}"), endsAtOnce: false);
+        static (_, handler, error) => Log.Error($"Messages.process: message={handler}\n{error}"), endsAtOnce: false);
 
     /// <summary>Listens until the owner's end; listening again moves to the end of the line.</summary>
     public static void Subscribe(GameMessage message, IOwner owner, Action handler) => Bus.Listen(message, owner, handler);

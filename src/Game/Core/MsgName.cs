@@ -107,8 +107,7 @@ public static class MsgName
     public static readonly GameMessage CONNECT_TEMBRICID_POPUP_ACTION = new();
     public static readonly GameMessage CHARACTER_START_ANIM = new();
 
-    /// <summary>Which element, its kind (0 window, 1 popup, 2 button, 3 toast), what happened (0 opened, 1 closed, 2 clicked), and who did it (0 unknown, 1 player, 2 game).</summary>
-    public static readonly GameMessage<string?, int, int, int> ANALYTICS_SHOW_SCREEN = new();
+    public static readonly GameMessage<string, ScreenElement, ScreenAction, OpenedBy> ANALYTICS_SHOW_SCREEN = new();
 
     public static readonly GameMessage ANALYTICS_GAME_START = new();
     public static readonly GameMessage CAN_CLOSE_TRANSITION = new();

@@ -133,7 +133,7 @@ public sealed class OpenAppPhase : ConnectingPhase
                 if (!isAppOpenSended)
                 {
                     isAppOpenSended = true;
-                    core.AnalyticsController.BackOffice.AppOpen("", "", false);
+                    core.AnalyticsController.BackOffice!.AppOpen("", "", false);
                 }
 
                 if (core.BackOfficeTembricIDTask.state == State.ended)

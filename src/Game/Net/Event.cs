@@ -113,7 +113,7 @@ public static class Event
     }
 
     private static Bus Side(string side) => new(
-        (handler, error) => Dbg.ERROR_MSG($"Event::process{side}Events: event={handler}\n{error}"), endsAtOnce: true);
+        (_, handler, error) => Dbg.ERROR_MSG($"Event::process{side}Events: event={handler}\n{error}"), endsAtOnce: true);
 
     private static void Fire(Bus side, Topic name, Action<Delegate> call)
     {

@@ -158,29 +158,20 @@ public sealed class BottomMenuController : Behaviour
 
     private static void Report(BottomMenuButtonTypes type)
     {
-        if (GameManager.account is not { } account)
-        {
-            return;
-        }
-
         if (type == BottomMenuButtonTypes.SHOP)
         {
             StorePopup.ReportOpening();
         }
 
-        if (account.IsEarly)
-        {
-            account.analyticsUIButtonStatus(
-                type switch
-                {
-                    BottomMenuButtonTypes.SHOP => Account.ButtonPressedType.StoreBtn,
-                    BottomMenuButtonTypes.COLLECTIONS => Account.ButtonPressedType.CollectionsBtn,
-                    BottomMenuButtonTypes.SLOT => Account.ButtonPressedType.PlayBtn,
-                    BottomMenuButtonTypes.ISLAND => Account.ButtonPressedType.IslandBtn,
-                    _ => Account.ButtonPressedType.FriendsBtn,
-                },
-                "Lobby",
-                Account.ButtonPressedGroup.Main);
-        }
+        GameManager.account?.analyticsUIButtonStatus(
+            type switch
+            {
+                BottomMenuButtonTypes.SHOP => Account.ButtonPressedType.StoreBtn,
+                BottomMenuButtonTypes.COLLECTIONS => Account.ButtonPressedType.CollectionsBtn,
+                BottomMenuButtonTypes.SLOT => Account.ButtonPressedType.PlayBtn,
+                BottomMenuButtonTypes.ISLAND => Account.ButtonPressedType.IslandBtn,
+                _ => Account.ButtonPressedType.FriendsBtn,
+            },
+            nameof(Account.ButtonPressedStatus.Lobby));
     }
 }

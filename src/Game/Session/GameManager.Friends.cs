@@ -3,8 +3,6 @@ namespace Velmora.Game;
 /// <summary>What came of an invitation to be friends.</summary>
 public sealed partial class GameManager
 {
-    private const int AddFriendAction = 3;
-
     private ulong _tempDBID;
     private InviteFLAceptCodes _tempStatus;
 
@@ -16,7 +14,7 @@ public sealed partial class GameManager
         (_tempStatus, _tempDBID) = (status, dbid);
         if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
         {
-            account?.analyticsFriends(AddFriendAction);
+            account?.analyticsFriends(FriendsActionIDParam.add_friend);
             return;
         }
 

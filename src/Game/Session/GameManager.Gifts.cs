@@ -80,7 +80,7 @@ public sealed partial class GameManager
             if (account!.HasTournamentResult)
             {
                 _shownPrize = account.tournament_id;
-                account.analyticsTournamentShowUp(1, "TournamentRewardPopup", account.tournament_type);
+                account.analyticsTournamentShowUp(isAuto: true, "TournamentRewardPopup", isOver: true);
                 uiManager?.OpenTournamentPopup(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, account.tournament_type);
             }
         }

@@ -167,7 +167,7 @@ public sealed partial class GameUIManager
     private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type) =>
         StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
         {
-            GameManager.account!.analyticsTournamentShowUp(1, key.ToString(), type);
+            GameManager.account!.analyticsTournamentShowUp(isAuto: true, key.ToString(), isOver: type >= 0);
             OpenTournamentPopup(key, kind, type);
         }));
 }

@@ -229,13 +229,8 @@ public sealed class MenuWindow : Window
 
     protected override void OnDestroyed() => StopListening();
 
-    private static void ReportButton(Account.ButtonPressedType button)
-    {
-        if (GameManager.account is { IsEarly: true } account)
-        {
-            account.analyticsUIButtonStatus(button, "Menu", Account.ButtonPressedGroup.Main);
-        }
-    }
+    private static void ReportButton(Account.ButtonPressedType button) =>
+        GameManager.account?.analyticsUIButtonStatus(button, nameof(Account.ButtonPressedStatus.Menu));
 
     private void Bind(string entry, Action action)
     {
@@ -291,7 +286,7 @@ public sealed class MenuWindow : Window
         Windows.OpenTabByType(page, ignorePopupOpened: false);
         if (place == GoTo.Bank)
         {
-            GameManager.account?.analyticsBankOpen(1, "mainmenu", "store");
+            GameManager.account?.analyticsBankOpen(isChosen: true, "mainmenu", "store");
         }
 
         ReportButton(button);

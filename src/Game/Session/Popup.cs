@@ -5,8 +5,6 @@ namespace Velmora.Game;
 /// </summary>
 public abstract class Popup : Behaviour
 {
-    private const int PopupElement = 1;
-
     private IPopupData? _popupData;
 
     /// <summary>Zero means open, so a fresh popup reads open until it is hidden or animated.</summary>
@@ -83,7 +81,7 @@ public abstract class Popup : Behaviour
     public void Show()
     {
         SetVisible(true);
-        Report(0);
+        Report(ScreenAction.Opened);
     }
 
     public void Hide()
@@ -143,7 +141,7 @@ public abstract class Popup : Behaviour
         _popupData = null;
         PlayCloseAnimation(onComplete);
         IsOpen = false;
-        Report(1);
+        Report(ScreenAction.Closed);
     }
 
     private void SetVisible(bool visible)
@@ -152,6 +150,6 @@ public abstract class Popup : Behaviour
         group.Show(visible);
     }
 
-    private void Report(int action) => Messages.Send(
-        MsgName.ANALYTICS_SHOW_SCREEN, GetType().FullName, PopupElement, action, wasOpenedAutomatically ? 2 : 1);
+    private void Report(ScreenAction action) => Messages.Send(
+        MsgName.ANALYTICS_SHOW_SCREEN, GetType().FullName!, ScreenElement.Popup, action, wasOpenedAutomatically ? OpenedBy.Game : OpenedBy.Player);
 }

@@ -3,8 +3,6 @@ namespace Velmora.Game;
 /// <summary>A full-screen window: a page of the strip, or one that opens over it.</summary>
 public abstract class Window : Behaviour
 {
-    private const int WindowElement = 0;
-
     public CanvasGroup? group { get; set; }
 
     /// <summary>What moves by itself in the window; it rests while the window is closed.</summary>
@@ -30,14 +28,14 @@ public abstract class Window : Behaviour
     {
         SetVisible(true);
         IsOpen = true;
-        Report(0);
+        Report(ScreenAction.Opened);
     }
 
     public virtual void CloseWindow()
     {
         IsOpen = false;
         SetVisible(false);
-        Report(1);
+        Report(ScreenAction.Closed);
     }
 
     /// <summary>The move of the strip that brought the window into view has ended.</summary>
@@ -52,11 +50,11 @@ public abstract class Window : Behaviour
         scenery?.SetActive(visible);
     }
 
-    private void Report(int action)
+    private void Report(ScreenAction action)
     {
         if (IsReported)
         {
-            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name, WindowElement, action, wasOpenedAutomatically ? 2 : 1);
+            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name, ScreenElement.Window, action, wasOpenedAutomatically ? OpenedBy.Game : OpenedBy.Player);
         }
     }
 }

@@ -130,11 +130,11 @@ public sealed partial class WindowsManager
         settings.CantPlayNextTutorial = false;
     }
 
-    public void SendOpenWindowAnalytics(States state) => Report(state, action: 0);
+    public void SendOpenWindowAnalytics(States state) => Report(state, ScreenAction.Opened);
 
-    public void SendCloseWindowAnalytics(States state) => Report(state, action: 1);
+    public void SendCloseWindowAnalytics(States state) => Report(state, ScreenAction.Closed);
 
-    /// <summary>Element type 0 is a window; a page is always opened by the player (1).</summary>
-    private static void Report(States state, int action) =>
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, state.ToString(), 0, action, 1);
+    /// <summary>Pages are always opened by the player.</summary>
+    private static void Report(States state, ScreenAction action) =>
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, state.ToString(), ScreenElement.Window, action, OpenedBy.Player);
 }

@@ -77,6 +77,6 @@ public sealed partial class RewardsManager
         state.lastSeenDate = (int)GameManager.account!.getServerTime();
         (state.id, state.eventKey, state.ureward, state.timeToEnd) = (island.id, island.event_key, island.ureward, island.timer);
         storage.SaveAll();
-        GameManager.account.analyticsIslandBonusStatus(1, GetTimeToIslandBonusEventEnd());
+        GameManager.account.analyticsIslandBonusStatus(IslandBonusStep.Started, GetTimeToIslandBonusEventEnd());
     }
 }

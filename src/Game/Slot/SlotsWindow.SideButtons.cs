@@ -238,7 +238,7 @@ public sealed partial class SlotsWindow : IAdsElement
         slotMachine.SetRails();
         if (isStart)
         {
-            GameManager.account!.analyticsTournamentShowUp(1, "TournamentEventPopup", -1);
+            GameManager.account!.analyticsTournamentShowUp(isAuto: true, "TournamentEventPopup");
             gm.uiManager?.OpenTournamentPopup(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1);
         }
     }

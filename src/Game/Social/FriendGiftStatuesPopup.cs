@@ -27,7 +27,7 @@ public sealed class FriendGiftStatuesPopup : Popup
         _rewardsList = given.reward.elements.FindAll(element => element.type == ERewardElementType.collections_card);
         foreach (var statue in _rewardsList)
         {
-            GameManager.account?.analyticsGifts(Account.GiftType.Statue_Received, statue.id1, statue.id2, false, false);
+            GameManager.account?.analyticsGifts(Account.GiftType.Statue_Received, statue.id1, statue.id2);
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class GameManager
         if (player.coins >= (ulong)price)
         {
             player.analyticsLocation(
-                player.currentWorldId, player.currentLocationId, record.id, level, IsLastBuildingInLocation() ? 1 : 0, 0, isRepair ? 1 : 0);
+                player.currentWorldId, player.currentLocationId, record.id, level, IsLastBuildingInLocation(), isPuzzleComplete: false, isRepair);
         }
     }
 

@@ -175,7 +175,7 @@ public sealed class MyLocation : LocationBase
             var (world, location) = Account.ShownLocation;
             gameManager.hudManager?.HideTravelButton();
             building.UpgradeExtra();
-            Account.analyticsLocation(world, location, building.BuildingID, building.buildingLevel + 1, 0, 1, 0);
+            Account.analyticsLocation(world, location, building.BuildingID, building.buildingLevel + 1, isComplete: false, isPuzzleComplete: true, isRepair: false);
         }
         else
         {

@@ -50,6 +50,7 @@ public static partial class GameDesign
             daily_quest_start_level_trigger = 2,
             rewards_calendar_enabled = true,
             level_rewards_calendar = 1,
+            save_test_purchases = true,
             ad_max_days_after_registration = 30,
             ad_days_after_last_purchase = 14,
         };

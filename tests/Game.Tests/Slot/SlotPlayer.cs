@@ -20,7 +20,7 @@ public sealed class SlotPlayer : IDisposable
         Game = GameDriver.Start(new DriverOptions
         {
             WithStartPopups = withStartPopups,
-            Services = options => services?.Invoke(options with { DebugMask = 0x401 }) ?? options with { DebugMask = 0x401 },
+            Services = options => services?.Invoke(options with { DebugMask = 0x2403 }) ?? options with { DebugMask = 0x2403 },
         });
         WaitForMachine();
     }

@@ -42,7 +42,7 @@ public class SpinTests
     [Theory]
     [InlineData(ESlot.coin, "setSpins spins analytics_spin_counter setCoins coins onReqSpinButton")]
     [InlineData(ESlot.coin_pack, "setSpins spins analytics_spin_counter setCoins coins onReqSpinButton")]
-    [InlineData(ESlot.shield, "setSpins spins analytics_spin_counter shields onReqSpinButton")]
+    [InlineData(ESlot.shield, "setSpins spins analytics_spin_counter shields analyticsEventsProductMovement onReqSpinButton")]
     [InlineData(ESlot.spin, "setSpins setSpins spins analytics_spin_counter onReqSpinButton")]
     [InlineData(ESlot.nothing, "setSpins spins analytics_spin_counter onReqSpinButton")]
     [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setAttackEnemy")]

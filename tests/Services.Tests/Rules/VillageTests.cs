@@ -10,7 +10,7 @@ public class VillageTests
         var game = new TestGame(withEverything: false);
         var client = game.Login();
         client.Ask("cheatsSetCoins", 100_000).Ask("reqBuildingUp", 2, 0);
-        Assert.Equal(["setCoins", "coins", "setStars", "stars", "buildings", "onReqBuildingUp"], client.Pushed);
+        Assert.Equal(["setCoins", "coins", "setStars", "stars", "buildings", "analyticsBuildingUpgrade", "onReqBuildingUp"], client.Pushed);
         Assert.Equal(100_000 - game.Settings.levels[0].building_prices[2][0], client["coins"]);
         Assert.Equal(0x100, client["buildings"]);
     }

@@ -136,7 +136,7 @@ public sealed class BackOffice : Behaviour
     public static void SendEvent(string eventName, CustomParams? parameters) =>
         Call("SendEvent", MethodNames.sendEvent, "sending an event", eventName, parameters?.DoubleMap(), parameters?.LongMap(), parameters?.StringMap());
 
-    public static void Purchase(double price, string currency, string productId, string? transactionId, string triggerId, string triggerSourceId) =>
+    public static void Purchase(double price, string currency, string productId, string? transactionId, string? triggerId, string? triggerSourceId) =>
         Call("Purchase", MethodNames.purchase, "sending an event", price, currency, productId, transactionId ?? "", triggerId, triggerSourceId);
 
     public static void SetTembricId(long id, string? token) => Call("SetTembricId", MethodNames.setTembricId, "sending an event", id, token);
@@ -205,6 +205,7 @@ public sealed class BackOffice : Behaviour
     // A desktop has no such library; its answers are those of one that is always well.
     private static void StandIn(NativeClass native, Stage stage)
     {
+        stage.Device.Keep(nameof(BackOffice), native, MethodNames.sendEvent, MethodNames.purchase);
         var isReady = false;
         native.Answers[MethodNames.isInitialized] = _ => isReady;
         native.Answers["getDeviceId"] = _ => stage.Device.Facts.Id;

@@ -3,15 +3,18 @@ namespace Velmora.Game;
 /// <summary>
 /// Who listens to what, and what was sent and not yet delivered. Sending works from any thread, delivery belongs to one.
 /// </summary>
-/// <param name="failed">Told the name of a handler that threw, and its error.</param>
+/// <param name="failed">Told what a handler that threw was called for, its name, and its error.</param>
 /// <param name="endsAtOnce">Who stops listening also misses what is being delivered just then.</param>
-internal sealed class Bus(Action<string, Exception> failed, bool endsAtOnce)
+internal sealed class Bus(Action<Topic, string, Exception> failed, bool endsAtOnce)
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<string, List<Listening>> _listenings = [];
     private readonly Queue<Sent> _sent = new();
     private readonly Queue<Sent> _delivering = new();
     private volatile bool _isPaused;
+
+    /// <summary>Calls that wait for the next delivery.</summary>
+    public int Waiting => _sent.Count;
 
     public bool IsPaused { get => _isPaused; set => _isPaused = value; }
 
@@ -131,7 +134,7 @@ internal sealed class Bus(Action<string, Exception> failed, bool endsAtOnce)
         }
         catch (Exception error)
         {
-            failed(sent.To.Handler.Method.Name, error);
+            failed(sent.To.Topic, sent.To.Handler.Method.Name, error);
         }
     }
 
@@ -139,6 +142,8 @@ internal sealed class Bus(Action<string, Exception> failed, bool endsAtOnce)
 
     private sealed class Listening(Bus bus, Topic topic, Lifetime owner, Delegate handler) : IDisposable
     {
+        public Topic Topic => topic;
+
         public Delegate Handler => handler;
 
         public bool HasEnded { get; set; }

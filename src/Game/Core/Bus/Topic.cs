@@ -39,5 +39,3 @@ public sealed class GameMessage<T1, T2, T3, T4>([CallerMemberName] string name =
 public sealed class AnalyticsEvent([CallerMemberName] string name = "") : Topic(name);
 
 public sealed class AnalyticsEvent<T>([CallerMemberName] string name = "") : Topic(name);
-
-public sealed class AnalyticsEvent<T1, T2, T3>([CallerMemberName] string name = "") : Topic(name);

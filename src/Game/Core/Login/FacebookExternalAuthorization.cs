@@ -38,9 +38,10 @@ public sealed class FacebookExternalAuthorization : ExternalAuthorization
 
     public static void ReportFailure(SignInAnswer answer) => AnalyticsMessages.Send(
         AnalyticsEvents.FacebookLoginFail,
-        answer.ErrorCode == 0 ? "" : answer.ErrorCode.ToString(CultureInfo.InvariantCulture),
-        answer.Status == SignInStatus.Cancelled ? 1 : 0,
-        Account.FBConnectTrigger.FBMigration);
+        new FBLoginFailParam(
+            answer.ErrorCode == 0 ? "" : answer.ErrorCode.ToString(CultureInfo.InvariantCulture),
+            answer.Status == SignInStatus.Cancelled,
+            Account.FBConnectTrigger.FBMigration));
 
     public override void Logout()
     {

@@ -69,11 +69,7 @@ public sealed class DailyBonusSlotButton : Behaviour, IFreeSpins
 
     public void OpenDailyBonus()
     {
-        if (GameManager.account is { IsEarly: true } account)
-        {
-            account.analyticsUIButtonStatus(Account.ButtonPressedType.DailyBonusBtn, "SlotWindow", Account.ButtonPressedGroup.Main);
-        }
-
+        GameManager.account?.analyticsUIButtonStatus(Account.ButtonPressedType.DailyBonusBtn, nameof(Account.ButtonPressedStatus.SlotWindow));
         _windowsManager?.OpenDailyBonusWindow(autoOpen: false);
     }
 }

@@ -138,15 +138,15 @@ public sealed partial class FuelBar
         if (Core.Instance.localStorage?.user is { startFuelbarAnalyticsSent: false } user && Account.mfb_progress == 0 && _section is { } section)
         {
             user.startFuelbarAnalyticsSent = true;
-            Report(state, 0, section);
+            Report(state, FuelBarCheckpoint.Begun, section);
         }
     }
 
-    private void Report(FuelBarStates state, int checkpoint, MainFuelBarSection section)
+    private void Report(FuelBarStates state, FuelBarCheckpoint checkpoint, MainFuelBarSection section)
     {
         if (state != FuelBarStates.NAN && currBar is { } bar)
         {
-            Account.analyticsFuelBar(state == FuelBarStates.Event ? EventBar : RegularBar, checkpoint, bar.target.ToString(), section.amount);
+            Account.analyticsFuelBar(state == FuelBarStates.Event ? FuelBarKind.Event : FuelBarKind.Regular, checkpoint, bar.target.ToString(), section.amount);
         }
     }
 }

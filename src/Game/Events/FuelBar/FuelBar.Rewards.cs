@@ -46,8 +46,8 @@ public sealed partial class FuelBar
         _awaitsPayOut |= _wm?.slotsWindow?.slotMachine is { isSpinClicked: true } or { spinnersAreSpinning: true };
         if (BarOf(reward)?.sections.ElementAtOrDefault(reward.elements[0].id2) is { } section)
         {
-            Report(lastState, 1, section);
-            Report(lastState, 0, section);
+            Report(lastState, FuelBarCheckpoint.Full, section);
+            Report(lastState, FuelBarCheckpoint.Begun, section);
         }
 
         // One that no spin brings to its end is not forgotten.

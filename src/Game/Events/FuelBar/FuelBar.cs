@@ -6,9 +6,6 @@ namespace Velmora.Game;
 /// </summary>
 public sealed partial class FuelBar : Behaviour
 {
-    private const int RegularBar = 1;
-    private const int EventBar = 2;
-
     private GameManager? gameManager;
     private WindowsManager? _wm;
     private HUDManager? _hud;

@@ -66,7 +66,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
         }
 
         _isCollected = true;
-        GameManager.account!.analyticsIslandBonusStatus(3, gameManager!.rewardsManager?.GetTimeToIslandBonusEventEnd() ?? 0);
+        GameManager.account!.analyticsIslandBonusStatus(IslandBonusStep.RewardReceived, gameManager!.rewardsManager?.GetTimeToIslandBonusEventEnd() ?? 0);
         if (Core.Instance.localStorage?.user is { } storage)
         {
             storage.islandEvent.Reset();

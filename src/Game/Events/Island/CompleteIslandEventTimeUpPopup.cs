@@ -31,7 +31,7 @@ public sealed class CompleteIslandEventTimeUpPopup : Popup
 
             storage.islandEvent.Reset();
             storage.SaveAll();
-            GameManager.account?.analyticsIslandBonusStatus(2, 0);
+            GameManager.account?.analyticsIslandBonusStatus(IslandBonusStep.TimeUp, 0);
         }
 
         base.Close();

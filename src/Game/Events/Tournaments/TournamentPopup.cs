@@ -83,7 +83,7 @@ public abstract class TournamentPopup : Popup
 
     private static void Show(GameManager gm, GameUIEnum popup, TournamentPopupType kind, bool isAuto)
     {
-        GameManager.account!.analyticsTournamentShowUp(isAuto ? 1 : 0, popup.ToString(), -1);
+        GameManager.account!.analyticsTournamentShowUp(isAuto, popup.ToString());
         gm.uiManager?.OpenTournamentPopup(popup, kind, -1);
     }
 }

@@ -6,8 +6,6 @@ namespace Velmora.Game;
 public sealed class ButtonClickEffect : Behaviour, IPointerDown, IPointerExit
 {
     private const string DefaultSound = "activation_buttons_sfx";
-    private const int ButtonElement = 2;
-    private const int ClickAction = 2;
 
     private string _specialClickSound = "";
     private bool _needPlayClickAnimation = true;
@@ -114,7 +112,7 @@ public sealed class ButtonClickEffect : Behaviour, IPointerDown, IPointerExit
             SetAnalyticsButtonPath(ScreenName());
         }
 
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, analyticsButtonPath, ButtonElement, ClickAction, 0);
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, analyticsButtonPath, ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
     }
 
     protected override void OnCreated()

@@ -57,9 +57,7 @@ public sealed class MenuHUD : HUDElement
             return;
         }
 
-        const int ButtonElement = 2;
-        const int Click = 2;
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Menu_Button", ButtonElement, Click, 0);
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Menu_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
         _tutorialButtonFUE?.TapInTutorial();
 
         if (wm.GetWindow<MenuWindow>() is { IsOpen: true } menu)

@@ -88,9 +88,7 @@ public sealed class StarsHUD : HUDElement
 
         if (_gm is { isAutoSpin: false, IsBlockInput: false } && _wm?.villageView?.NeedBlockInput != true)
         {
-            const int ButtonElement = 2;
-            const int Click = 2;
-            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Crown_Button", ButtonElement, Click, 0);
+            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Crown_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CrownsInfoPopup, false);
         }
     }

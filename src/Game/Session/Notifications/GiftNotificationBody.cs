@@ -3,9 +3,6 @@ namespace Velmora.Game;
 /// <summary>A friend has sent something; the first tap leads to it.</summary>
 public abstract class GiftNotificationBody : PlayerNotificationBody
 {
-    private const int ToastElement = 3;
-    private const int ClickAction = 2;
-
     private bool isClicked;
 
     protected abstract ClickOnNotification Click { get; }
@@ -22,7 +19,7 @@ public abstract class GiftNotificationBody : PlayerNotificationBody
         {
             isClicked = true;
             Messages.Send(MsgName.NOTIFICATION_CLICKED, Click, BottomMenuController.BottomMenuButtonTypes.FRIENDS);
-            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name.Replace("Body", "", StringComparison.Ordinal), ToastElement, ClickAction, 2);
+            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, GetType().Name.Replace("Body", "", StringComparison.Ordinal), ScreenElement.Toast, ScreenAction.Clicked, OpenedBy.Game);
         }
     }
 }

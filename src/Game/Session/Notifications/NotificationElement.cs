@@ -5,7 +5,6 @@ namespace Velmora.Game;
 /// <summary>A toast: slides down over the screen, stays a moment and leaves. It has one body for each kind of news.</summary>
 public sealed class NotificationElement : Behaviour
 {
-    private const int ToastElement = 3;
     private const float Left = -180;
     private const float Outside = 1400;
     private const float SlideSeconds = 0.55f;
@@ -64,13 +63,14 @@ public sealed class NotificationElement : Behaviour
     public void Show()
     {
         Object.GetOrAdd<CanvasGroup>().Alpha = 1;
-        Report(0);
+        Report(ScreenAction.Opened);
         StartRoutine(SlideInAndOut());
     }
 
     protected override void OnCreated() => Object.GetInChildren<Button>()?.AddListener(OnClick);
 
-    private static void Report(int action) => Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "InGameNotification", ToastElement, action, 2);
+    private static void Report(ScreenAction action) =>
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "InGameNotification", ScreenElement.Toast, action, OpenedBy.Game);
 
     private void Use<T>(Action<T>? fill = null)
         where T : NotificationBody
@@ -92,7 +92,7 @@ public sealed class NotificationElement : Behaviour
         Tween.MoveLocal(Object, new Vector2(Left, Outside), SlideSeconds).Ease(Ease.InBack);
         yield return Wait.Seconds(SlideSeconds);
         Messages.Send(MsgName.GM_REMOVE_NOTIFICATION_ELEMENT, this);
-        Report(1);
+        Report(ScreenAction.Closed);
         Object.Destroy();
     }
 }

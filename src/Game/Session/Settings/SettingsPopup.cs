@@ -116,13 +116,8 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     }
 
     internal static void Report(
-        Account.ButtonPressedType button, string status = "", Account.ButtonPressedGroup group = Account.ButtonPressedGroup.Settings)
-    {
-        if (GameManager.account is { IsEarly: true } account)
-        {
-            account.analyticsUIButtonStatus(button, status, group);
-        }
-    }
+        Account.ButtonPressedType button, string status = "", Account.ButtonPressedGroup group = Account.ButtonPressedGroup.Settings) =>
+        GameManager.account?.analyticsUIButtonStatus(button, status, group);
 
     private void SelectTab(SettingTabTypes type)
     {

@@ -122,8 +122,7 @@ public sealed class Helper : Behaviour
         IsCurrent = true;
         GameManager.account!.setHelper(ID);
         _helpersController.EnableCurrentHelperRays(true);
-        var charge = _helpersController.ChargeValue;
-        GameManager.account.analyticsHelpers(ID, Account.HelperAction.Choose, charge > 0 ? 1 : 0, charge, 0);
+        GameManager.account.analyticsHelpers(ID, Account.HelperAction.Choose, _helpersController.ChargeValue);
     }
 
     private static void Fade(SceneObject? world, bool isShown)

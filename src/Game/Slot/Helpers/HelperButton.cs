@@ -125,9 +125,7 @@ public sealed class HelperButton : Behaviour
 
         HideCurrentHelperPotionCloud();
         ShowHelpersWindow();
-        const int ButtonElement = 2;
-        const int Click = 2;
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "SlotsWindow_Helper_Button", ButtonElement, Click, 0);
+        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "SlotsWindow_Helper_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
     }
 
     public void ShowHelpersWindow() => _wm?.OpenWindow<HelpersWindow>(autoOpen: false);

@@ -81,7 +81,7 @@ public sealed partial class RewardPopup
         {
             case SettingRewardType.from_gift or SettingRewardType.from_gift_statues:
                 SetReason("RewardPopup.FriendGift");
-                GameManager.account?.analyticsGifts(Account.GiftType.Capsule_Received, 0, 0, false, false);
+                GameManager.account?.analyticsGifts(Account.GiftType.Capsule_Received);
                 break;
             case SettingRewardType.puzzle_complete:
                 SetReason("RewardPopup.Puzzle");

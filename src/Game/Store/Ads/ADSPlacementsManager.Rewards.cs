@@ -93,14 +93,8 @@ public sealed partial class ADSPlacementsManager
 
     public void SendStartedAdsAnalytics(PlacementType placement)
     {
-        if (placement == PlacementType.travel_back_placement)
-        {
-            Player?.analyticsAD((int)placement, 3, 1, 2);
-        }
-        else
-        {
-            Player?.analyticsAD((int)placement, 99, 0, 2);
-        }
+        var isTravel = placement == PlacementType.travel_back_placement;
+        Player?.analyticsAD(placement, isTravel ? AdvertReward.Travel : AdvertReward.NotKnownYet, isTravel ? 1 : 0, AdvertStep.Started);
     }
 
     /// <param name="reward">Travelling back has none.</param>
@@ -108,11 +102,11 @@ public sealed partial class ADSPlacementsManager
     {
         if (placement == PlacementType.travel_back_placement)
         {
-            Player?.analyticsAD((int)placement, 3, 1, 1);
+            Player?.analyticsAD(placement, AdvertReward.Travel, 1, AdvertStep.Watched);
         }
         else if (reward?.elements is [var first, ..])
         {
-            Player?.analyticsAD((int)placement, (int)first.type, (int)first.amount, 1);
+            Player?.analyticsAD(placement, (AdvertReward)first.type, (int)first.amount, AdvertStep.Watched);
         }
     }
 

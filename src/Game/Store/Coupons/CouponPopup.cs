@@ -3,9 +3,6 @@ namespace Velmora.Game;
 /// <summary>Tells of a new coupon, which waits in the inbox.</summary>
 public sealed class CouponPopup : Popup
 {
-    private const int Claimed = 1;
-    private const int Closed = 2;
-
     [FromTemplate] private Text infoPanel = null!;
     [FromTemplate] private Text description = null!;
 
@@ -28,11 +25,11 @@ public sealed class CouponPopup : Popup
         }
     }
 
-    public void Claim() => Leave(Claimed);
+    public void Claim() => Leave(CouponAction.Claimed);
 
-    public void CloseByButton() => Leave(Closed);
+    public void CloseByButton() => Leave(CouponAction.Closed);
 
-    private void Leave(int action)
+    private void Leave(CouponAction action)
     {
         if (_coupon is not null)
         {

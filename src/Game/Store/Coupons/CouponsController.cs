@@ -84,7 +84,7 @@ public sealed class CouponsController
     {
         if (GameManager.gameSettings?.GetActiveCoupon() is { } ended)
         {
-            GameManager.account?.analyticsStoreCouponActivate(2, ended.id, 0);
+            GameManager.account?.analyticsStoreCouponActivate(CouponActivation.Ended, ended.id, 0);
         }
     }
 }

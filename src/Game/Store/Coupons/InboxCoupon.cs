@@ -30,7 +30,7 @@ public sealed class InboxCoupon : InboxElementBase
         Messages.SendImmidiatly(MsgName.DESTROY_GAME_POPUP, GameUIEnum.InboxPopup);
         Messages.Send(MsgName.WM_OPEN_TAB_BY_TYPE, WindowsManager.States.Bank, true);
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "coupon", "inbox");
-        GameManager.account?.analyticsBankOpen(1, "inbox", "coupon");
+        GameManager.account?.analyticsBankOpen(isChosen: true, "inbox", "coupon");
     }
 
     private void UpdateData()

@@ -116,7 +116,7 @@ public sealed class IAPController : AppTaskBase
         {
             AnalyticsMessages.Send(
                 AnalyticsEvents.EventsPurchase,
-                new PurchaseReport(product.GetPrice(), product.GetCurrency(), product.store_key, paymentId, product.price_usd));
+                new EventsPurchaseParam(product.GetPrice(), product.GetCurrency(), product.store_key, paymentId, product.price_usd));
             account.analyticsOfferPurchase(product, Account.PurchaseResult.OK);
             account.analyticsBankPurchase(product.store_key, 0);
             account.analyticsBuyIAP(product, Account.PurchaseResult.OK);

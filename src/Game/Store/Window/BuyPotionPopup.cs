@@ -109,6 +109,6 @@ public sealed class BuyPotionPopup : Behaviour
         _windowsManager?.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
         _windowsManager?.store?.ClickOnTabButton(StorePageTypes.POTIONS_PAGE);
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(isAuto, "potion", "helper");
-        GameManager.account?.analyticsBankOpen(isAuto ? 0 : 1, "mainscene", "helper");
+        GameManager.account?.analyticsBankOpen(!isAuto, "mainscene", "helper");
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class OutOfCoinsGoBackPopup
         }
 
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, trigger, source);
-        GameManager.account?.analyticsBankOpen(from == FromWhwre.IslandExtraUp ? 0 : 1, source, trigger);
+        GameManager.account?.analyticsBankOpen(from != FromWhwre.IslandExtraUp, source, trigger);
     }
 
     public void CloseByButton()

@@ -49,7 +49,7 @@ public sealed partial class StorePopup : Window
     public static void ReportOpening()
     {
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "store", "mainscene");
-        GameManager.account?.analyticsBankOpen(1, "mainscene", "store");
+        GameManager.account?.analyticsBankOpen(isChosen: true, "mainscene", "store");
     }
 
     public override void Init()

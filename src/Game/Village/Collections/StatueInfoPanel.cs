@@ -99,7 +99,7 @@ public sealed class StatueInfoPanel : Behaviour
             account.reqUseDailyQuest(quest, StatusMask.Completed);
         }
 
-        account.analyticsGifts(Account.GiftType.Statue_Request, PackID, ID, sendBack: false, request: true);
+        account.analyticsGifts(Account.GiftType.Statue_Request, PackID, ID, request: true);
     }
 
     public void Share() => Messages.Send(

@@ -85,7 +85,7 @@ public sealed partial class MapWindow
         Leave();
         _windowsManager.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
         Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(false, "return_for_puzzle", "location");
-        Account.analyticsBankOpen(1, "location", "return_for_puzzle");
+        Account.analyticsBankOpen(isChosen: true, "location", "return_for_puzzle");
     });
 
     /// <summary>The new world stands behind the clouds already: its village takes the map's place.</summary>

@@ -2,7 +2,9 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-/// <summary>Marks of analytics events already reported.</summary>
+/// <summary>
+/// Has the client report what only the rules know the moment of, and keeps the marks of milestones already reported.
+/// </summary>
 internal sealed class Analytics(Player player) : Feature<Analytics.State>(player, data => data.Analytics)
 {
     public static AccountPart Part { get; } = new AccountPart<Analytics>(player => player.Analytics)
@@ -20,6 +22,44 @@ internal sealed class Analytics(Player player) : Feature<Analytics.State>(player
             { "reqAnalyticsDev2DevAddEvent", (Analytics analytics, ulong marks) => analytics.MarkDev2Dev(marks) },
         },
     };
+
+    /// <summary>A purchase with money.</summary>
+    /// <param name="count">With this one.</param>
+    public void CountDeposit(int count)
+    {
+        if (count == 1)
+        {
+            Call("analiticsFirstDepositor");
+            if (Now - Player.Profile.Registered < 3 * 86400)
+            {
+                Call("analiticsThreeDaysDepositor");
+            }
+        }
+        else if (count == 2)
+        {
+            Call("analiticsSeconDepositor");
+        }
+    }
+
+    /// <summary>A card of the daily bonus was picked.</summary>
+    public void CountBonus(int card, bool isFree, long day)
+    {
+        if (Data.BonusDay != day)
+        {
+            (Data.BonusDay, Data.FreeToday, Data.PaidToday) = (day, 0, 0);
+        }
+
+        _ = isFree ? (++Data.FreeToday, ++Data.FreePicks) : (++Data.PaidToday, ++Data.PaidPicks);
+        Call(
+            "analyticsDailyBonus", card, isFree ? 0 : 1, Player.Village.World, Player.Store.Deposits == 1 ? 1 : 0,
+            Data.FreeToday, Data.PaidToday, Data.FreePicks, Data.PaidPicks);
+    }
+
+    /// <summary>Something came to the player (or went, with a negative amount) that is neither coins nor spins.</summary>
+    /// <param name="about">The bet, the helper or the place, as the trigger says.</param>
+    public void Move(AnalyticsProductType product, int amount, AnalyticsTrigger trigger, int about, AnalyticsTriggerSource source, int potion = 0) => Call(
+        "analyticsEventsProductMovement",
+        new[] { amount < 0 ? 0 : 1, (int)trigger, (int)source, about, (int)product, Math.Abs(amount), potion, 0, 0 });
 
     private void MarkAppsFlyer(ulong marks)
     {
@@ -44,5 +84,13 @@ internal sealed class Analytics(Player player) : Feature<Analytics.State>(player
         public ulong AppsFlyer { get; set; }
         public ulong Facebook { get; set; }
         public ulong Dev2Dev { get; set; }
+
+        /// <summary>The day of the daily bonuses counted next.</summary>
+        public long BonusDay { get; set; }
+
+        public int FreeToday { get; set; }
+        public int PaidToday { get; set; }
+        public int FreePicks { get; set; }
+        public int PaidPicks { get; set; }
     }
 }

@@ -109,6 +109,7 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
         var prize = Player.Rewards.Collect(isFree ? SettingRewardType.daily_bonus : SettingRewardType.daily_bonus_payed, cards[card].ureward);
         Call("onReqUseDailyBonus", card);
         Player.Rewards.Draw(prize);
+        Player.Analytics.CountBonus(cards[card].id, isFree, Game.Today);
         Player.Quests.Advance(QuestType.daily_quest_type_play_daily_bonus);
     }
 

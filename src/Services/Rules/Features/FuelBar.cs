@@ -95,6 +95,7 @@ internal sealed class FuelBar(Player player) : Feature<FuelBar.State>(player, da
         bar.Section = Math.Min(bar.Section, row.sections.Count - 1);
         Call("setMFBpart", Math.Min(units, short.MaxValue));
         bar.Progress += units;
+        Player.Analytics.Move(AnalyticsProductType.Fuelbar, units, AnalyticsTrigger.Fuelbar, 0, AnalyticsTriggerSource.Spin);
         var section = row.sections[bar.Section];
         if (bar.Progress >= section.amount)
         {

@@ -102,6 +102,8 @@ internal sealed class Helpers(Player player) : Feature<Helpers.State>(player, da
             return;
         }
 
+        // Before the new count: the client takes it from the one it still holds.
+        Player.Analytics.Move(AnalyticsProductType.Potion, -1, AnalyticsTrigger.Helper, Data.Current, AnalyticsTriggerSource.Mainscene, kind);
         Data.Foods[kind]--;
         var charge = Settings.helper_time * (1 << kind) / 4;
         Data.End = Math.Max(Now, Data.End) + charge;

@@ -58,7 +58,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
             // Enough for the second step of the building the tutorial is about, and no more.
             var coins = Math.Min(wish, (ulong)LevelRow.building_prices[2][1]);
             Push("spins");
-            Answer(ESlot.coin, (long)coins, [ESlot.coin, ESlot.coin, ESlot.coin], (long)coins);
+            Answer(ESlot.coin, (long)coins, [ESlot.coin, ESlot.coin, ESlot.coin], (long)coins, bet);
             return;
         }
 
@@ -175,7 +175,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         }
         else
         {
-            Answer(kind, amount, row.data, kind is ESlot.coin or ESlot.coin_pack ? amount : 0);
+            Answer(kind, amount, row.data, kind is ESlot.coin or ESlot.coin_pack ? amount : 0, bet);
         }
 
         if (helperSpins > 0)
@@ -186,7 +186,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         Player.Visits.Count();
     }
 
-    private void Answer(ESlot kind, long amount, List<ESlot> cells, long coins)
+    private void Answer(ESlot kind, long amount, List<ESlot> cells, long coins, int bet)
     {
         if (coins > 0)
         {
@@ -200,6 +200,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         else if (kind == ESlot.shield)
         {
             Player.Visits.AddShield();
+            Player.Analytics.Move(AnalyticsProductType.Shield, 1, AnalyticsTrigger.Multiplier, bet, AnalyticsTriggerSource.Spin);
         }
         else if (kind == ESlot.tournament)
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmora.GameData;
 
 namespace Velmora.Services;
@@ -242,6 +243,7 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
         state.Puzzles |= 1 << location;
         Push("worlds");
         Call("onReqExtraBuildingUp", true, 1);
+        Call("analyticsPuzzles", world, BitOperations.PopCount((uint)state.Puzzles));
         Player.Quests.Advance(QuestType.daily_quest_type_get_puzzle_piece);
     }
 

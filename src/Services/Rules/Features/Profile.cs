@@ -74,6 +74,8 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
         return clean[..(char.IsHighSurrogate(clean[length - 1]) ? length - 1 : length)];
     }
 
+    public long Registered => Data.Registered;
+
     public sealed class State
     {
         public string Name { get; set; } = "";

@@ -152,6 +152,7 @@ internal sealed class Statues(Player player) : Feature<Statues.State>(player, da
             state.IsPaid = true;
             PushLists();
             Player.Rewards.Give(SettingRewardType.statues_pack_complete, Settings.collections[pack].ureward);
+            Call("analyticsCollection", pack, Player.Village.World, Player.Stars);
             Player.Quests.Advance(QuestType.daily_quest_type_complete_any_collection_pack);
         }
         else

@@ -30,6 +30,8 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         },
     };
 
+    public int Deposits => Data.Deposits;
+
     /// <summary>Payments used since the last call.</summary>
     public string[] TakePayments()
     {
@@ -61,6 +63,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         Data.LastPurchase = Now;
         Push("analytics_deposit_counter");
         Push("last_purchase_time");
+        Player.Analytics.CountDeposit(Data.Deposits);
     }
 
     /// <summary>The level is not looked at: it may have changed since the payment.</summary>

@@ -82,6 +82,11 @@ internal sealed class Village(Player player) : Feature<Village.State>(player, da
         Data.Buildings = BuildingsWord.With(Data.Buildings, id, level + stars, isBroken: false);
         Push("buildings");
         FinishLocation();
+        if (!isRepair && Player.Level == 0)
+        {
+            Call("analyticsBuildingUpgrade", (TopLevel * BuildingsWord.Count) - StepsLeft);
+        }
+
         Call("onReqBuildingUp", true, id, stars);
         if (!isRepair)
         {

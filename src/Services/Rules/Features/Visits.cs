@@ -86,6 +86,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         if (Data.Shields > 0)
         {
             Data.Shields--;
+            Player.Analytics.Move(AnalyticsProductType.Shield, -1, AnalyticsTrigger.Location, Player.Village.Location, AnalyticsTriggerSource.Attack);
             Push("shields");
             Report(EEventType.attack_failed, visitor, 0);
             return Strikes.Outcome.Shield;
