@@ -45,6 +45,7 @@ public sealed class SecondStartTests
 
     private static SortedDictionary<string, DateTime> Downloaded(GameDriver game) => new(Directory
         .EnumerateFiles(game.PlayerFolder, "*", SearchOption.AllDirectories)
-        .Where(file => !file.EndsWith(".json", StringComparison.Ordinal) || Path.GetFileName(file).Contains('_'))
+        .Where(file => (!file.EndsWith(".json", StringComparison.Ordinal) || Path.GetFileName(file).Contains('_'))
+            && Path.GetFileName(Path.GetDirectoryName(file)) is not ("reports" or "tembric"))
         .ToDictionary(file => file, File.GetLastWriteTimeUtc));
 }

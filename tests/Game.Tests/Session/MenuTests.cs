@@ -10,12 +10,14 @@ public sealed class MenuTests
         using var game = GameDriver.Start().WaitForLogin();
         var session = game.Core.Tasks.OfType<GameManager>().Single();
         game.WaitUntil(() => session.windowsManager!.slotsWindow!.IsOpen && !session.IsBlockInput, "the slot machine before the player");
-        foreach (var entry in new[] { "News", "Leaderboard", "VillageShop", "Settings", "Connect" })
+        foreach (var entry in new[] { "News", "Leaderboard", "VillageShop", "Settings" })
         {
             game.Tap("MenuButton").Seconds(0.5).Tap($"MenuWindow/{entry}");
             game.WaitUntil(session.uiManager!.IsPopupOpened, $"{entry} answered", 5);
             game.Seconds(0.5).Tap("CloseButton");
             game.WaitUntil(() => !session.uiManager.IsPopupOpened() && !game.IsShown("MenuWindow"), $"{entry} closed", 5);
         }
+
+        game.Tap("MenuButton").Seconds(0.5).Tap("MenuWindow/Connect").WaitFor("EmailOrFBConnection", 5);
     }
 }
