@@ -15,6 +15,7 @@ public sealed class TembricIdLocalStorage
     private readonly Encryptor encryptor;
     private readonly string filePath;
     private TembricIdLocalData localData = new();
+    private string _written = "";
 
     public TembricIdLocalStorage(bool isProduction)
     {
@@ -87,9 +88,17 @@ public sealed class TembricIdLocalStorage
 
     public void WriteLocalData()
     {
+        // Most starts bring what is there already.
+        var text = JsonSerializer.Serialize(localData, Form);
+        if (text == _written)
+        {
+            return;
+        }
+
         try
         {
-            AtomicFile.Write(filePath, encryptor.Encrypt(JsonSerializer.Serialize(localData, Form)));
+            AtomicFile.Write(filePath, encryptor.Encrypt(text));
+            _written = text;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -108,7 +117,9 @@ public sealed class TembricIdLocalStorage
 
         try
         {
-            localData = JsonSerializer.Deserialize<TembricIdLocalData>(encryptor.Decrypt(File.ReadAllBytes(filePath)), Form) ?? new();
+            var text = encryptor.Decrypt(File.ReadAllBytes(filePath));
+            localData = JsonSerializer.Deserialize<TembricIdLocalData>(text, Form) ?? new();
+            _written = text;
             TembricIdDebug.LogDebug("The local data was read");
         }
         catch (Exception error) when (error is JsonException or CryptographicException or IOException or UnauthorizedAccessException)
