@@ -86,11 +86,13 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 TakeKey(in happened.key);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when happened.key.key == SDL_Keycode.SDLK_SPACE:
+            case SDL_EventType.SDL_EVENT_KEY_UP when IsMain(happened.key.key):
                 input.Release(ShortcutKey.Main);
                 break;
         }
     }
+
+    private static bool IsMain(SDL_Keycode key) => key is SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER;
 
     private void TakeKey(in SDL_KeyboardEvent pressed)
     {
@@ -99,7 +101,7 @@ public sealed unsafe partial class GameWindow
             case SDL_Keycode.SDLK_ESCAPE when !pressed.repeat:
                 _stage.PressBack();
                 return;
-            case SDL_Keycode.SDLK_SPACE when !pressed.repeat && _stage.Input.Typing is null:
+            case var key when IsMain(key) && !pressed.repeat && _stage.Input.Typing is null:
                 _stage.Input.Press(ShortcutKey.Main);
                 return;
             case SDL_Keycode.SDLK_F11 when !pressed.repeat:
@@ -108,7 +110,7 @@ public sealed unsafe partial class GameWindow
         }
 
         var command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
-        Key? key = pressed.key switch
+        Key? typed = pressed.key switch
         {
             SDL_Keycode.SDLK_LEFT => Key.Left,
             SDL_Keycode.SDLK_RIGHT => Key.Right,
@@ -123,7 +125,7 @@ public sealed unsafe partial class GameWindow
             SDL_Keycode.SDLK_V when command => Key.Paste,
             _ => null,
         };
-        if (key is { } known)
+        if (typed is { } known)
         {
             _stage.Input.Press(known);
         }
