@@ -50,6 +50,7 @@ public static class TembricId
     {
         _service = null;
         TembricSettings.Forget();
+        RemoteConfigs.Forget();
         LocalizationManager.Forget();
         BackOffice.Forget();
     }

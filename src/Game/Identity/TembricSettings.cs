@@ -37,6 +37,9 @@ public sealed class TembricSettings
     /// <summary>16 characters that the device's files are enciphered with. Other ones cannot read files written before.</summary>
     public string passPhrase { get; set; } = "";
 
+    /// <summary>The same for the remote configuration's cache.</summary>
+    public string remoteConfigsPassPhrase { get; set; } = "";
+
     /// <summary>16 characters, shared by all enciphered files.</summary>
     public string initialisationVector { get; set; } = "";
 

@@ -92,10 +92,11 @@ internal sealed class App : IDisposable
             ("GeneralSettings", $$"""
                 {
                   "buildVersion": 3,
-                  "environmentTypes": [{ "bundlesURL": "{{Host.Address}}", "bundlesJsonURL": "{{Host.Address}}/list/{3}" }],
+                  "environmentTypes": [{ "bundlesURL": "{{Host.Address}}", "bundlesJsonURL": "{{Host.Address}}/list/{3}", "qsdkURL": "{{Host.Address}}/" }],
                   "Environments": [{ "GameSettingsJsonURL": "/settings/{0}" }]
                 }
                 """),
+            ("TembricSettings", """{ "applicationId": 31, "remoteConfigsPassPhrase": "Kq8mZt2LxP4wRn5B", "initialisationVector": "Jx7Rk2Wq9Lm4Tz8B" }"""),
             ("BundleNamesSO", """
                 { "HDbundlesList": [
                   { "bundleName": "late", "priority": 5, "isStatic": true }, { "bundleName": "early", "priority": 2, "isStatic": true },

@@ -22,6 +22,12 @@ internal sealed class ContentHost : IDisposable
 
     public ConcurrentQueue<string> Requests { get; } = new();
 
+    /// <summary>No answer leaves before it ends.</summary>
+    public Task Hold { get; set; } = Task.CompletedTask;
+
+    /// <summary>What was posted, in order.</summary>
+    public ConcurrentQueue<string> Bodies { get; } = new();
+
     /// <summary>By path: status and body. Without a body the host accepts the request and stays silent.</summary>
     public ConcurrentDictionary<string, (int Status, byte[]? Body)> Answers { get; } = new();
 
@@ -48,11 +54,22 @@ internal sealed class ContentHost : IDisposable
             var stream = client.GetStream();
             using var reader = new StreamReader(stream);
             var path = (await reader.ReadLineAsync(_stop.Token))!.Split(' ')[1];
-            while (await reader.ReadLineAsync(_stop.Token) is { Length: > 0 })
+            var length = 0;
+            while (await reader.ReadLineAsync(_stop.Token) is { Length: > 0 } header)
             {
+                length = header.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase) ? int.Parse(header[15..]) : length;
+            }
+
+            if (length > 0)
+            {
+                // As many characters as bytes: what is posted here is plain.
+                var posted = new char[length];
+                await reader.ReadBlockAsync(posted, _stop.Token);
+                Bodies.Enqueue(new string(posted));
             }
 
             Requests.Enqueue(path);
+            await Hold.WaitAsync(_stop.Token);
             var (status, body) = Answers.TryGetValue(path, out var answer) ? answer : (404, "<html>Not here</html>"u8.ToArray());
             if (body is null)
             {
