@@ -20,4 +20,9 @@ public sealed record GameSetup(
 
     /// <summary>Whether the content host has the bundle of a location (world, location); without it no client can go there.</summary>
     public Func<int, int, bool> HasLocation { get; init; } = static (_, _) => true;
+
+    /// <summary>Links by which players invite others.</summary>
+    public IInvitations Links { get; init; } = new NoInvitations();
+
+    private sealed class NoInvitations : IInvitations;
 }

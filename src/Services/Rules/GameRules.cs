@@ -63,6 +63,10 @@ public sealed class GameRules : IGame
 
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
 
+    internal bool HasInvited(ulong inviter, ulong guest) => _setup.Links.HasInvited(inviter, guest);
+
+    internal long LastInvitation(ulong inviter) => _setup.Links.LastInvitation(inviter);
+
     internal GameClock Clock => _setup.Clock;
 
     /// <summary>The clock was ahead before: whatever players did in the time to come, they did then.</summary>

@@ -22,6 +22,7 @@ internal sealed class PlayerData
 
     public Adverts.State Adverts { get; set; } = new();
     public Analytics.State Analytics { get; set; } = new();
+    public Companions.State Companions { get; set; } = new();
     public Daily.State Daily { get; set; } = new();
     public Events.State Events { get; set; } = new();
     public Friends.State Friends { get; set; } = new();
