@@ -96,7 +96,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var identities = new IdentityStore(_database, clock);
         var tickets = new Tickets(clock);
         var content = new ContentFiles(_options.ContentFolder, _documents);
-        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation });
+        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation, HasTutorials = _options.HasTutorials });
 
         var identity = new IdentityApi(identities, new(_database, clock), new(_database, clock), _options.SendMail);
 

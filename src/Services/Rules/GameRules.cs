@@ -61,6 +61,8 @@ public sealed class GameRules : IGame
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
+    internal bool HasTutorials => _setup.HasTutorials;
+
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
 
     internal bool HasInvited(ulong inviter, ulong guest) => _setup.Links.HasInvited(inviter, guest);

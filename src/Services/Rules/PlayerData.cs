@@ -64,7 +64,7 @@ internal sealed class PlayerData
             Registered = game.Now,
         },
         Statues = { ToSend = StartValues.StatuesADay, ToSendTime = game.Now },
-        Tutorial = { Mask = StartValues.TutorialMask },
+        Tutorial = { Mask = game.HasTutorials ? 0 : StartValues.TutorialsPlayed },
         Village = { ArrivedAt = game.Now },
         Visits = { Next = StartValues.SpinsBetweenVisits },
     };
