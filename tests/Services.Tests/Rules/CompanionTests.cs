@@ -96,6 +96,22 @@ public class CompanionTests
         Assert.Equal(20UL, client.Record("addFriend")["user_dbid"]);
     }
 
+    [Fact]
+    public void AnIslanderFollowsThePlayersLinkOnceAWeekAtMost()
+    {
+        var client = _game.Login().Ask("cheatsLevelUp");
+        client.Forget();
+        for (var day = 0; day < 28; day++)
+        {
+            _game.Links.Sent[GameSetup.FirstPlayerId] = _game.Clock.GetUtcNow().ToUnixTimeSeconds();
+            _game.Pass(TimeSpan.FromDays(1));
+        }
+
+        var thanks = client.Calls.Where(call => call.Method == "addEvent" && TypeOf(call.Args[0]) == EEventType.refferal_gift).ToList();
+        Assert.InRange(thanks.Count, 1, 4);
+        Assert.Contains(Field(thanks[0].Args[0], "user_dbid"), Friends(client));
+    }
+
     private static TestClient Relogin(TestClient client)
     {
         client.Login();

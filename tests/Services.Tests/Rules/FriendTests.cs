@@ -147,6 +147,27 @@ public class FriendTests
         static bool IsFromThrowaway((string Method, object[] Args) call) => call.Method == "addEvent" && (ulong)Field(call.Args[0], "user_dbid") == First + 1;
     }
 
+    [Fact]
+    public void WhoBringsSomebodyIsThankedOnceTheNewcomerHasReallyPlayed()
+    {
+        var (inviter, guest) = (_game.Login(), _game.Login(First + 1));
+        _game.Login(First + 2);
+        inviter.Forget();
+        guest.Ask("reqRefferalOwnerRegistration", First).Ask("cheatsLevelUp");
+        Assert.Empty(inviter.Pushed);
+
+        // His link is his invitation: nobody need agree any more.
+        guest = _game.Login(First + 2);
+        _game.Links.Followed.Add((First, First + 2));
+        guest.Ask("reqRefferalOwnerRegistration", First).Ask("reqRefferalOwnerRegistration", First + 1).Ask("friendInviteAccept", First);
+        Assert.Equal(["addFriend"], inviter.Pushed);
+        guest.Ask("cheatsLevelUp").Ask("cheatsLevelUp").Ask("reqRefferalOwnerRegistration", First);
+        var thanks = Assert.Single(inviter.Calls, call => call.Method == "addEvent").Args[0];
+        Assert.Equal((byte)EEventType.refferal_gift, Field(thanks, "event_type"));
+        Assert.True(inviter.Ask("reqUseEvent", Field(thanks, "event_id"), true).IsRewarded);
+        Assert.False(inviter.Ask("reqUseEvent", Field(thanks, "event_id"), true).IsRewarded);
+    }
+
     private static int Ask(TestClient one, TestClient other) => (byte)one.Ask("friendInviteAccept", other["dbid"]).Called("onReqFriendInviteAccept")[0];
 
     private static object Field(object record, string name) => ((IReadOnlyDictionary<string, object>)record)[name];
