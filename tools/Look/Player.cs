@@ -153,6 +153,40 @@ internal sealed class Player : IDisposable
         window.isNeedAnim = false;
     }
 
+    /// <summary>The friends' page, with a friend in every state.</summary>
+    public void OpenFriends(Action<FriendsListPopup> go)
+    {
+        var account = GameManager.account!;
+        var now = account.getServerTime();
+        for (var i = 0; i < account.inGameFriends.Count; i++)
+        {
+            var (friend, ago) = (account.inGameFriends[i], now - 3600 - (ulong)(i * 777));
+            account.inGameFriends[i] = (i % 5) switch
+            {
+                1 => friend with { last_open_gift_time = now, last_open_card_time = now },
+                2 => friend with { last_send_gift_time = ago, last_send_card_time = ago, send_card_amount_per_time = 3 },
+                _ => friend,
+            };
+            for (var gifts = i % 5 == 0 ? 2 : i % 5 == 4 ? 1 : 0; gifts > 0; gifts--)
+            {
+                foreach (var type in new[] { EEventType.gift, EEventType.gift_statues })
+                {
+                    account.events.Add(new Account.TEvent { event_id = (ulong)account.events.Count + 900, event_type = type, user_dbID = friend.user_dbID });
+                }
+            }
+        }
+
+        if (account.inGameFriends.Count > 0)
+        {
+            account.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
+        }
+
+        Open(WindowsManager.States.Friends);
+        go(Windows.friendsWindow!);
+        Game.Seconds(1);
+        account.supportGifts.Clear();
+    }
+
     /// <summary>Lets a live event of each key run for a day, whatever the schedule says.</summary>
     public void Begin(GameEventType type)
     {

@@ -105,6 +105,36 @@ internal static partial class Screens
         ["SpecialOfferSpinsPopup"] = player => player.Open(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(GameManager.gameSettings!.GetSpinsOffer()!)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
+        ["Friends.Busy"] = player => player.OpenFriends(_ => { }),
+        ["Friends.Statues"] = player => player.OpenFriends(page => page.SwitchToStatues()),
+        ["Friends.Farewell"] = player => player.OpenFriends(page => page.OpenAttentionPopup(GameManager.account!.inGameFriends[^1].user_dbID)),
+        ["AddFriendsPopup.Entry"] = player =>
+        {
+            player.Open(GameUIEnum.AddFriendsPopup);
+            player.Game.Tap("Insert").Type("83GW7BHP16FL").Seconds(1);
+        },
+        ["FriendsStatueSendPopup"] = player =>
+        {
+            player.Open(GameUIEnum.FriendsStatueSendPopup, new FriendsStatueSendData(0, 3));
+            player.Game.Tap("ChoiceRow").Seconds(1);
+        },
+        ["InviteFriendsListPopup"] = player =>
+        {
+            GameManager.account!.friends_out_account.AddRange(Enumerable.Range(15, 12).Select(id => (ulong)id));
+            player.Open(GameUIEnum.InviteFriendsListPopup);
+            player.Game.Find("InviteFriendsListPopup")!.Get<InviteFriendsPopup>()!.Toggle(25);
+            player.Game.Seconds(1);
+        },
+        ["DailyBonusSharePopup"] = player =>
+        {
+            player.Session.cardToShare = new DailyBonusData { ureward = new UReward { spins = 50 } };
+            player.Open(GameUIEnum.DailyBonusSharePopup);
+        },
+        ["Friends.Nobody"] = player =>
+        {
+            GameManager.account!.inGameFriends.Clear();
+            player.OpenFriends(_ => { });
+        },
         ["Advert"] = Advert,
         ["Advert.Warning"] = player =>
         {

@@ -16,6 +16,17 @@ public sealed record Sprite(string Name, AtlasPage Page, SKRect Source, Vector2 
 
     public override string ToString() => Name;
 
+    /// <summary>The picture by itself, as the bytes of a PNG file.</summary>
+    public byte[] ToPng()
+    {
+        var (width, height) = ((int)MathF.Ceiling(Size.X * Scale), (int)MathF.Ceiling(Size.Y * Scale));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.DrawImage(Page.Image, Source, PlaceIn(SKRect.Create(width, height)), Picture.Smooth);
+        using var picture = surface.Snapshot();
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+
     /// <summary>Where the trimmed pixels go when the whole picture fills a rectangle (Y down).</summary>
     internal SKRect PlaceIn(SKRect whole)
     {

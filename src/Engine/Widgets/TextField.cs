@@ -34,6 +34,9 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     /// <summary>The only characters taken; empty takes all.</summary>
     public string Allowed { get; set; } = "";
 
+    /// <summary>Whether a line may stand in the field; asked for each character that is typed, with the line as it would be.</summary>
+    public Func<string, bool>? Accepts { get; set; }
+
     public bool HasKeyboard { get; private set; }
 
     public string Value
@@ -156,6 +159,11 @@ public sealed class TextField : Widget, IPointerDown, ITyped
             {
                 taken = taken[..^1];
             }
+        }
+
+        if (Accepts is { } accepts)
+        {
+            taken = taken.Aggregate("", (kept, c) => accepts(before + kept + c + after) ? kept + c : kept);
         }
 
         var now = before + taken + after;

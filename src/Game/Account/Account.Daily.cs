@@ -41,6 +41,15 @@ public sealed partial class Account
         baseCall("reqUseDailyQuest", id, (byte)status);
     }
 
+    /// <summary>For quests of which only the client knows that they are done.</summary>
+    public void CompleteDailyQuest(QuestType type)
+    {
+        if (GameManager.gameSettings!.GetDailyQuestByType(type) is > 0 and var quest)
+        {
+            reqUseDailyQuest(quest, StatusMask.Completed);
+        }
+    }
+
     public void reqUseDailyQuestMainProgress() => baseCall("reqUseDailyQuestMainProgress");
 
     public void onPayedDailyBonus() => Net.Event.fireOut(Events.SERVER_ACCOUNT_PAYED_DAILY_BONUS);

@@ -45,7 +45,7 @@ public sealed partial class GameManager
     {
         var tutorial = FUEManager.Instance;
         hudManager?.ActivateInputBlocker(false);
-        tutorial.Init(this);
+        tutorial.Init(this, windowsManager, hudManager);
         if (!tutorial.IsPlaying())
         {
             tutorial.FUESettings.PlayPrimaryFUE();

@@ -45,11 +45,6 @@ public sealed partial class WindowsManager
             window.wasOpenedAutomatically = autoOpen;
         }
 
-        Show(window);
-    }
-
-    public void Show(Window window)
-    {
         window.OpenWindow();
         activeWindow = window;
     }

@@ -27,7 +27,6 @@ internal sealed partial class Player : IPlayer
         [
             Village = new(this),
             Friends = new(this),
-            Companions = new(this),
             Daily = new(this),
             Tournament = new(this),
             FuelBar = new(this),
@@ -96,8 +95,6 @@ internal sealed partial class Player : IPlayer
 
     public Analytics Analytics { get; }
 
-    public Companions Companions { get; }
-
     public Daily Daily { get; }
 
     public Events Events { get; }
@@ -159,9 +156,6 @@ internal sealed partial class Player : IPlayer
 
     /// <summary>The level as players count it, and as the settings' limits mean it.</summary>
     public int ShownLevel => _data.Level + 1;
-
-    /// <summary>Not just an account: somebody who has finished an island.</summary>
-    public bool HasPlayed => Level > 0;
 
     /// <summary>The state that the host took last; null until it has taken one since the start.</summary>
     public string? Saved { get; set; }
@@ -246,7 +240,6 @@ internal sealed partial class Player : IPlayer
     {
         _data.Level++;
         Push("level");
-        Friends.ComeOfAge();
     }
 
     /// <summary>Any player by id, as this one sees him.</summary>

@@ -42,7 +42,12 @@ public sealed class DailyBonusTests : IDisposable
         var (last, won) = (Window, Window.paidPanel.cardsList[4]);
         game.WaitUntil(() => won.IsAnswered, "an answer").WaitUntil(() => last.IsDestroyed, "a new table").Seconds(1);
         Assert.False(game.IsShown("Rocker"));
-        game.Tap("BackPaid").Seconds(1);
+
+        // A golden card is something to show around, and to be glad about.
+        Assert.True(won.isGold);
+        Assert.StartsWith($"+{won.GetRewardAmount():n0} ", game.Read("DailyBonusSharePopup/Caption"), StringComparison.Ordinal);
+        game.Tap("DailyBonusSharePopup/Next").Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup").Tap("BackPaid").Seconds(1);
+        Assert.Null(_player.Session.cardToShare);
         _player.CheckBalances();
     }
 

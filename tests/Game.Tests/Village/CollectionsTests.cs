@@ -81,7 +81,7 @@ public sealed class CollectionsTests : IDisposable
         // What a new location greets the player with.
         _session.uiManager!.DestroyPopup(GameUIEnum.RateTheGamePopup);
         _session.uiManager.DestroyPopup(GameUIEnum.NewHelperPopup);
-        _game.Seconds(1);
+        _game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").WaitForEnd("InviteFriendPopup").Seconds(1);
 
         Account.reqExtraBuildingUp();
         _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);
@@ -102,7 +102,7 @@ public sealed class CollectionsTests : IDisposable
         var now = Account.getServerTime();
         foreach (var (sent, ago, allowed) in new (ushort, ulong, int)[] { (3, 10, 2), (3, 5000, 5), (9, 10, 0) })
         {
-            Assert.Equal(Math.Min(allowed, Account.available_statues_count), SendStatuesPopup.Allowance(Account, settings, new Account.TFriend { last_send_card_time = now - ago, send_card_amount_per_time = sent }));
+            Assert.Equal(Math.Min(allowed, Account.available_statues_count), SendStatuesPopup.Allowance(new Account.TFriend { last_send_card_time = now - ago, send_card_amount_per_time = sent }));
         }
     }
 

@@ -160,6 +160,7 @@ public sealed class VillageTests
         game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => account.currentLocationId == 1, "travelled on");
         game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(1);
         player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
+        game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton");
         var view = player.Session.windowsManager!.villageView!;
         game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
         player.Upgrade(0);

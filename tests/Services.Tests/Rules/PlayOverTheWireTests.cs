@@ -15,14 +15,13 @@ public class PlayOverTheWireTests
         {
             await player.Request("reqOnClientEnabled");
             await player.ExpectCall("onReqOnClientEnabled");
-
-            // A strike that is left open would be settled at the next login.
-            var isStriking = false;
-            for (var spin = 0; spin < 40 || isStriking; spin++)
+            for (var spin = 0; spin < 40; spin++)
             {
-                isStriking = (await player.Ask("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0)).Exists(call => call.Name == "setAttackEnemy");
+                await player.Request("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0);
             }
 
+            await player.Request("ping");
+            await player.ExpectCall("onPing");
             coins = (ulong)player.Properties["coins"];
             Assert.True(coins > 10_000);
         }

@@ -1,17 +1,15 @@
-using System.Globalization;
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Velmora.Game;
 
 /// <summary>Finds assets of any kind in packs: pictures, templates, sounds, texts, and records written as data tables.</summary>
-public static class BundleAssets
+internal static class BundleAssets
 {
     private static readonly JsonSerializerOptions Form = new()
     {
         RespectNullableAnnotations = true,
-        Converters = { new SpriteByName(), new TemplateByName(), new VectorByNumbers(), new JsonStringEnumConverter() },
+        Converters = { new SpriteByName(), new TemplateByName() },
     };
 
     /// <summary>The newest pack's asset of that name and kind, or null.</summary>
@@ -59,7 +57,7 @@ public static class BundleAssets
 
         try
         {
-            return Read<T>(table);
+            return JsonSerializer.Deserialize<T>(table, Form);
         }
         catch (JsonException error)
         {
@@ -67,10 +65,6 @@ public static class BundleAssets
             return null;
         }
     }
-
-    /// <summary>Throws for a table that has another form.</summary>
-    public static T Read<T>(string table)
-        where T : class => JsonSerializer.Deserialize<T>(table, Form)!;
 
     private sealed class SpriteByName : JsonConverter<Sprite>
     {
@@ -86,17 +80,5 @@ public static class BundleAssets
             reader.GetString() is { Length: > 0 } name ? Stage.Current.Assets.Template(name) : null;
 
         public override void Write(Utf8JsonWriter writer, Template value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
-    }
-
-    /// <summary>"3 -4", as in templates.</summary>
-    private sealed class VectorByNumbers : JsonConverter<Vector2>
-    {
-        public override Vector2 Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            reader.GetString()!.Split(' ') is [var x, var y] ? new(Number(x), Number(y)) : throw new JsonException("A place has two numbers.");
-
-        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) =>
-            writer.WriteStringValue(string.Create(CultureInfo.InvariantCulture, $"{value.X} {value.Y}"));
-
-        private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }
 }

@@ -92,14 +92,8 @@ public sealed partial class NotificationController
     {
         NotificationType.Island => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.VillageShopPopup}") is not null,
         NotificationType.Inbox => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.InboxPopup}") is not null,
-        NotificationType.Friends => !IsBuiltSoon<FriendsListPopup>(),
-        NotificationType.Collections => !IsBuiltSoon<CollectionsWindow>(),
-        NotificationType.DailyBonus => !IsBuiltSoon<DailyBonusWindow>(),
-        NotificationType.Map => !IsBuiltSoon<MapWindow>(),
         _ => true,
     };
-
-    private static bool IsBuiltSoon<T>() => typeof(T).IsAssignableTo(typeof(IBuiltSoon));
 
     private int Count(NotificationType type) => notifications.GetValueOrDefault(type);
 

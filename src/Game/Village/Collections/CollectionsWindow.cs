@@ -96,6 +96,13 @@ public sealed class CollectionsWindow : Window, ILocalize
     /// <param name="state">True lets the player change the tab again, whatever the name says.</param>
     public void DeactivateButtons(bool state) => _statuesButton.Interactable = _puzzlesButton.Interactable = state;
 
+    /// <summary>A copy of a statue has left the shelf: it is drawn anew, and the card that offered to send it closes.</summary>
+    public void ShowGivenAway(int packID, int id)
+    {
+        puzzlesAndCollections.Refresh(packID, id);
+        puzzlesAndCollections.HideCardInfoWithAnim();
+    }
+
     public void CheckCollectionsFUE()
     {
         if (!FUEManager.Instance.IsPlaying() && !isNeedAnim)

@@ -47,16 +47,9 @@ public sealed class SendStatuesPopup : Popup
     }
 
     /// <summary>How many statues a friend may get now.</summary>
-    public static int Allowance(Account account, GameSettings settings, Account.TFriend friend)
-    {
-        long left = settings.fl_send_card_amount_per_time;
-        if (friend.last_send_card_time + (ulong)settings.fl_send_card_time_delay >= account.getServerTime())
-        {
-            left -= friend.send_card_amount_per_time;
-        }
-
-        return (int)Math.Max(0, Math.Min(account.available_statues_count, left));
-    }
+    public static int Allowance(Account.TFriend friend) => Math.Max(
+        0,
+        Math.Min(GameManager.account!.available_statues_count, GameManager.gameSettings!.fl_send_card_amount_per_time - FriendElement.StatuesSent(friend)));
 
     /// <param name="friend">Gets the statues.</param>
     /// <param name="missing">What that friend does not have.</param>
@@ -76,7 +69,7 @@ public sealed class SendStatuesPopup : Popup
         noStatueToSendGroup.SetActive(_cards.Count == 0);
         avaliableStatuesCounter.Object.SetActive(_cards.Count > 0);
         avaliableCount = account.inGameFriends.Find(known => known.user_dbID == friend) is { } record
-            ? Allowance(account, GameManager.gameSettings!, record)
+            ? Allowance(record)
             : 0;
     }
 

@@ -94,11 +94,7 @@ public sealed class StatueInfoPanel : Behaviour
             Stage.Texts.Format("Share.AskStatue.Description", "Sharing", CardName.Value, _packName.Value),
             Picture);
         var account = GameManager.account!;
-        if (GameManager.gameSettings!.GetDailyQuestByType(QuestType.daily_quest_type_statue_ask) is > 0 and var quest)
-        {
-            account.reqUseDailyQuest(quest, StatusMask.Completed);
-        }
-
+        account.CompleteDailyQuest(QuestType.daily_quest_type_statue_ask);
         account.analyticsGifts(Account.GiftType.Statue_Request, PackID, ID, request: true);
     }
 

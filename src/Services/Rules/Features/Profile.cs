@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.GameData;
 
 namespace Velmora.Services;
@@ -6,9 +5,6 @@ namespace Velmora.Services;
 /// <summary>Who the player is to others, and what his client tells of itself.</summary>
 internal sealed class Profile(Player player) : Feature<Profile.State>(player, data => data.Profile)
 {
-    private const string BuiltIn = "%faq%";
-    private const int Faces = 32;
-
     public static AccountPart Part { get; } = new AccountPart<Profile>(player => player.Profile)
     {
         Properties =
@@ -36,8 +32,8 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
 
     private void Rename(string name)
     {
-        name = name.Trim();
-        if (NameRules.IsGood(name))
+        name = Clip(name, 20);
+        if (name.Length > 0)
         {
             Data.Name = name;
         }
@@ -47,11 +43,11 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
 
     private void ChangeIcon(string icon)
     {
-        // Built-in pictures only: all who see the player would open any other text as an address.
-        if (icon.StartsWith(BuiltIn, StringComparison.Ordinal)
-            && int.TryParse(icon.AsSpan(BuiltIn.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var face) && face < Faces)
+        // Built-in pictures and web addresses only: others would open this text as an address.
+        if (icon.Length <= 500 && (icon.StartsWith("%faq%", StringComparison.Ordinal)
+            || (Uri.TryCreate(icon, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")))
         {
-            Data.Icon = BuiltIn + face;
+            Data.Icon = icon;
         }
 
         Push("icon");

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>The golden card that the magician has just dealt, to be shown around.</summary>
+public sealed class DailyBonusSharePopup : Popup
+{
+    private const string AskedKey = "DailyBonusBig";
+
+    [FromTemplate] private Picture _prize = null!;
+    [FromTemplate] private Text _amount = null!;
+
+    /// <summary>Spins, coins.</summary>
+    [FromTemplate] private List<Sprite> RewardBig = null!;
+
+    public override void Init()
+    {
+        base.Init();
+        var reward = gameManager!.cardToShare?.ureward ?? new UReward();
+        var isSpins = reward.spins > 0;
+        var amount = isSpins ? reward.spins : (long)reward.CoinsAmount;
+        _prize.Sprite = RewardBig[isSpins ? 0 : 1];
+        _amount.Value = $"+{amount.ToString("n0", CultureInfo.CurrentCulture)} {Stage.Texts.Counted(isSpins ? "Common.Spin" : "Common.Coins", amount)}";
+    }
+
+    public void Share() => SharingManager.Tell(Account.ShareTrigger.BigDaily, "Share.3FBPostDetails", _amount.Value, "dailybonus/daily_bonus_coins_share");
+
+    public override void Close()
+    {
+        gameManager!.cardToShare = null;
+        var preferences = Stage.Device.Preferences;
+        if (preferences.GetInt(RateUsPopup.RatedKey) == 0 && preferences.GetInt(AskedKey) == 0)
+        {
+            preferences.Set(AskedKey, 1);
+            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RateTheGamePopup, true);
+        }
+
+        base.Close();
+    }
+}

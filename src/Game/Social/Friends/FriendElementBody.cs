@@ -1,0 +1,99 @@
+namespace Velmora.Game;
+
+/// <summary>A friend's row as the player sees it. Rows are lent: whose it is changes while the list scrolls.</summary>
+public sealed class FriendElementBody : Behaviour
+{
+    private const float SlideSeconds = 0.2f;
+
+    /// <summary>How far a row moves aside to make room for the button that removes the friend.</summary>
+    private const float RemovalRoom = 150;
+
+    private FriendsListPopup _window = null!;
+
+    [FromTemplate] private PlayerCard _player = null!;
+
+    /// <summary>One for each state, named after its <see cref="InboxType"/>.</summary>
+    [FromTemplate] private List<SceneObject> states = [];
+
+    /// <summary>The support team has neither an island nor a way to be removed.</summary>
+    [FromTemplate] private SceneObject _friendOnly = null!;
+    [FromTemplate] private SceneObject messagesCount = null!;
+    [FromTemplate] private Text messagesText = null!;
+    [FromTemplate] private Text inactiveTimer = null!;
+
+    /// <summary>All but the button that removes the friend.</summary>
+    [FromTemplate] private SceneObject _sheet = null!;
+    [FromTemplate] private SceneObject _removeButton = null!;
+
+    /// <summary>Where a present leaves from.</summary>
+    [FromTemplate] public SceneObject hand { get; set; } = null!;
+
+    /// <summary>On the statues' tab: how many the friend got of those he may get.</summary>
+    public Text? cardsAmountPerTime { get; set; }
+
+    public FriendElement Row { get; private set; } = null!;
+
+    public void SetData(FriendElement row, FriendsListPopup window, bool isRemoval)
+    {
+        var isOther = Row?.Friend.user_dbID != row.Friend.user_dbID;
+        (Row, _window) = (row, window);
+        foreach (var state in states)
+        {
+            state.SetActive(state.Name == row.State.ToString());
+        }
+
+        var isFriend = row.Friend.friendType == Account.FriendType.IngameFriend;
+        _friendOnly.SetActive(isFriend);
+        if (isFriend && isOther)
+        {
+            _player.Show(row.Friend.user_dbID);
+        }
+
+        messagesCount.SetActive(row.GiftCount > 1);
+        messagesText.Value = $"{row.GiftCount}";
+        cardsAmountPerTime?.Value = $"{FriendElement.StatuesSent(row.Friend)}/{GameManager.gameSettings!.fl_send_card_amount_per_time}";
+        ShowTime(GameManager.account!.getServerTime());
+        SlideTo(isRemoval ? -RemovalRoom : 0, isOther ? 0 : SlideSeconds);
+        _removeButton.SetActive(isRemoval);
+    }
+
+    /// <summary>How long the friend still has to wait; without a time, a present is on its way to him.</summary>
+    public void ShowTime(ulong now)
+    {
+        if (Row.State != InboxType.FriendSendInactive)
+        {
+            return;
+        }
+
+        if (Row.FreeAt == 0)
+        {
+            inactiveTimer.SetKey("Friends/OnItsWay");
+        }
+        else
+        {
+            inactiveTimer.Value = EventTexts.TimeLeft((int)Math.Max(0, (long)(Row.FreeAt - now)));
+        }
+    }
+
+    public void Open() => _window.OpenPresent(Row);
+
+    public void Send() => _window.Send(this);
+
+    /// <summary>Shows or hides the button that removes the friend.</summary>
+    public void OpenDeleteElement() => _window.SwitchRemoval(Row.Friend.user_dbID);
+
+    public void DelFriend() => _window.OpenAttentionPopup(Row.Friend.user_dbID);
+
+    private void SlideTo(float x, float seconds)
+    {
+        Tween.Kill(_sheet);
+        if (seconds == 0)
+        {
+            _sheet.AnchoredPosition = new(x, 0);
+        }
+        else if (_sheet.AnchoredPosition.X != x)
+        {
+            Tween.MoveAnchored(_sheet, new(x, 0), seconds).Ease(Ease.OutBack);
+        }
+    }
+}

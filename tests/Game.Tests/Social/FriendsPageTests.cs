@@ -1,0 +1,97 @@
+using Velmora.Services.Tests;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>The friends' page on the real rules, with islanders who live here and a player from elsewhere.</summary>
+public sealed class FriendsPageTests : IDisposable
+{
+    private readonly GameDriver _game = GameSessionTests.Open();
+
+    public FriendsPageTests()
+    {
+        var session = GameSessionTests.Session(_game);
+        _game.WaitUntil(() => !session.IsBlockInput, "the game free");
+        session.windowsManager!.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: true);
+        _game.WaitFor("GiftRow").Seconds(1);
+    }
+
+    private static Account Account => GameManager.account!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_gift_flies_off_and_another_comes_back()
+    {
+        _game.HoldAnswers().Tap("FriendSend/Act").Seconds(1);
+        Assert.Equal("On its way", _game.Read("FriendSendInactive/Time"));
+        Assert.False(_game.IsShown("SuccessfulSendPopup"));
+        _game.LetAnswer().WaitFor("SuccessfulSendPopup/Collection", 5).Seconds(1);
+        Assert.Equal("23:59:5", _game.Read("FriendSendInactive/Time")[..7]);
+        Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
+
+        _game.WaitForEnd("SuccessfulSendPopup").Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
+        Assert.False(_game.Find("SendAll")!.Get<Velmora.Engine.Button>()!.Interactable);
+        Assert.All(Account.inGameFriends, friend => Assert.NotEqual(0ul, friend.last_send_gift_time));
+
+        _game.Away(TimeSpan.FromMinutes(5)).WaitFor("FriendOpen/Act");
+        var (coins, waiting) = (Account.coins, Account.events.Count);
+        _game.Tap("FriendOpen/Act").WaitFor("RewardPopup", 10);
+        Assert.Equal(waiting - 1, Account.events.Count);
+        Assert.True(Account.coins > coins);
+    }
+
+    [Fact]
+    public void After_a_lost_answer_a_friend_stands_as_the_server_knows_him()
+    {
+        _game.HoldAnswers().Tap("FriendSend/Act").CutConnection().Seconds(0.2).LetAnswer().WaitForLogin().WaitForAnswers();
+        Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
+        Assert.Contains(":", _game.Read("FriendSendInactive/Time"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Friends_from_elsewhere_are_found_by_code_and_send_gifts()
+    {
+        using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
+        var (me, him) = (Account.dbid, (ulong)other.Properties["dbid"]);
+        _game.Tap("Code").WaitFor("AddFriendsPopup/Own").Seconds(1);
+        Assert.Equal(Account.IntToStr((long)me), _game.Read("AddFriendsPopup/Code"));
+        _game.Tap("Copy").Tap("Insert").Type("12345678901");
+        Assert.Equal(Account.IntToStr((long)me), _game.Stage.Device.Clipboard.Text);
+        Assert.False(_game.IsShown("Add"));
+        _game.Type("2").Tap("Add").WaitFor("ErrorsPopup").Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
+
+        // However often the button is pressed while the answer is late, the friend is added once.
+        _game.Tap("Clear").Tap("Field").Type(Account.IntToStr((long)him)).HoldAnswers().Tap("Add").Tap("Add").Seconds(1).LetAnswer();
+        _game.WaitForEnd("AddFriendsPopup").WaitForAnswers();
+        Assert.False(_game.IsShown("ErrorsPopup"));
+        Assert.Single(Account.inGameFriends, friend => friend.user_dbID == him);
+
+        _game.Meanwhile(() => other.Ask("reqSendGift", me));
+        _game.WaitForEnd("SuccessfulSendPopup").WaitFor("FriendOpen", 2).Tap("FriendOpen/Act").WaitFor("RewardPopup", 10);
+    }
+
+    [Fact]
+    public void A_friend_goes_when_the_player_has_said_it_twice()
+    {
+        var count = Account.inGameFriends.Count;
+        _game.Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/No").WaitForEnd("Farewell").WaitForAnswers();
+        Assert.Equal(count, Account.inGameFriends.Count);
+        _game.Seconds(0.5).Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/Yes").WaitForAnswers().Seconds(0.5);
+        Assert.Equal(count - 1, Account.inGameFriends.Count);
+        Assert.Equal(count - 1, _game.Find("Rows")!.Children.Count(row => row is { Name: "GiftRow", IsActive: true }));
+    }
+
+    [Theory]
+    [InlineData("Accept", 1)]
+    [InlineData("Decline", 0)]
+    public void An_invitation_is_answered_in_the_news(string answer, int friends)
+    {
+        using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
+        var him = (ulong)other.Properties["dbid"];
+        _game.Meanwhile(() => other.Ask("reqSendInviteDBID", 1, Account.dbid));
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InboxPopup, false);
+        _game.WaitFor("InboxPopup/FriendRequest").Seconds(1).Tap($"FriendRequest/{answer}").WaitForEnd("FriendRequest");
+        Assert.Equal(friends, Account.inGameFriends.Count(friend => friend.user_dbID == him));
+    }
+}
