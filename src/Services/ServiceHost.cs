@@ -96,13 +96,19 @@ public sealed class ServiceHost : IAsyncDisposable
         var identities = new IdentityStore(_database, clock);
         var tickets = new Tickets(clock);
         var content = new ContentFiles(_options.ContentFolder, _documents);
-        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log) { HasLocation = content.HasLocation });
+        var links = new SharedLinks(_database, clock);
+        var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log)
+        {
+            HasLocation = content.HasLocation,
+            HasTutorials = _options.HasTutorials,
+            Links = links,
+        });
 
         var identity = new IdentityApi(identities, new(_database, clock), new(_database, clock), _options.SendMail);
 
         // Stopped in the reverse order: first the doors, then the game behind them.
         _world = Keep(new GameWorld(game, players, clock, log, _options.SaveFailed));
-        var web = Keep(await WebHost.Start(_options.WebPort, content, identity, log).ConfigureAwait(false));
+        var web = Keep(await WebHost.Start(_options.WebPort, content, identity, new(new(_database, players, clock), links), log).ConfigureAwait(false));
         var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
         baseApp.Start(_options.BasePort);
         var finder = new PlayerFinder(players, identities, _options.AllowsDebug);

@@ -32,6 +32,9 @@ public sealed record ServiceHostOptions
     /// <summary>Takes an e-mail address and the code for its owner; the services send no mail themselves. Called from any thread.</summary>
     public Action<string, string>? SendMail { get; init; }
 
+    /// <summary>New players begin with the tutorials. Tests and tools mostly want the game to themselves.</summary>
+    public bool HasTutorials { get; init; }
+
     public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;
 
     /// <summary>Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id. 0x2000 and 0x2 are analytics.</summary>

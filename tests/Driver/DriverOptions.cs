@@ -20,6 +20,9 @@ public sealed record DriverOptions
     /// <summary>Settles what a returning player has: the privacy consent is given.</summary>
     public bool HasConsent { get; init; } = true;
 
+    /// <summary>New players begin with the tutorials; most who drive the game want it without.</summary>
+    public bool WithTutorials { get; init; }
+
     /// <summary>From the second start on, popups open by themselves; most who drive the game want it to themselves.</summary>
     public bool WithStartPopups { get; init; }
 }

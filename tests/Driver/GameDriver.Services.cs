@@ -26,6 +26,7 @@ public sealed partial class GameDriver
             ContentFolder = PackedContent.Folder(),
             Clock = Clock,
             Seed = 1,
+            HasTutorials = _options.WithTutorials,
             Log = ServicesLog.Enqueue,
             SendMail = (address, code) => Stage.Post(() => Stage.Device.ReceiveMail(address, code)),
             SaveFailed = () => Stage.Post(GameProgram.TellUnsaved),

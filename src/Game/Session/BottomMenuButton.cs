@@ -14,9 +14,6 @@ public sealed class BottomMenuButton : Behaviour
 
     public BottomMenuController.BottomMenuButtonTypes type { get; set; }
 
-    /// <summary>The tutorial can work this button.</summary>
-    public bool isTutorialButton { get; set; }
-
     [FromTemplate] public Button _button { get; set; } = null!;
 
     [FromTemplate] public Picture _buttonImage { get; set; } = null!;
@@ -28,7 +25,7 @@ public sealed class BottomMenuButton : Behaviour
     /// <summary>The caption, shown only while selected.</summary>
     [FromTemplate] public SceneObject _nameText { get; set; } = null!;
 
-    public TutorialInteractingElement? _tutorialElement { get; set; }
+    [FromTemplate] public TutorialInteractingElement _tutorialElement { get; set; } = null!;
 
     private SceneObject Icon => _buttonImage.Object;
 
@@ -41,14 +38,8 @@ public sealed class BottomMenuButton : Behaviour
 
     public void ClickOnButton()
     {
-        var isTutorialPlaying = FUEManager.Instance.IsPlaying();
-        if (isTutorialPlaying && isTutorialButton && _tutorialElement is { IsTutorial: true } element)
-        {
-            element.ClickOnButton();
-            element.WasClicked = false;
-            _menuController.ClickOnButton(type);
-        }
-        else if (!_cantClickOnButton && !isTutorialPlaying && !_isUnselectAnimation && !_menuController.isClickingOnButtonNow)
+        // A tutorial that waits for this tab opens it whatever the menu's state is.
+        if (FUEManager.Instance.IsPlaying() ? TutorialInteractingElement.Lets(_tutorialElement) : !_cantClickOnButton && !_isUnselectAnimation && !_menuController.isClickingOnButtonNow)
         {
             _menuController.ClickOnButton(type);
         }

@@ -45,7 +45,7 @@ public sealed partial class GameManager
     {
         var tutorial = FUEManager.Instance;
         hudManager?.ActivateInputBlocker(false);
-        tutorial.Init(this, windowsManager, hudManager);
+        tutorial.Init(this);
         if (!tutorial.IsPlaying())
         {
             tutorial.FUESettings.PlayPrimaryFUE();

@@ -45,6 +45,11 @@ public sealed partial class WindowsManager
             window.wasOpenedAutomatically = autoOpen;
         }
 
+        Show(window);
+    }
+
+    public void Show(Window window)
+    {
         window.OpenWindow();
         activeWindow = window;
     }

@@ -1,22 +1,165 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>What the tutorial shows over the game.</summary>
-public sealed class ElementsFUEManager
+/// <summary>
+/// What tutorials show over the game: below what they lift, a dark ground that may have a hole; above it the pointer, who speaks, and
+/// the ways on. All of it stays with what it belongs to, whatever the window's shape becomes.
+/// </summary>
+public sealed class ElementsFUEManager : Behaviour
 {
+    private SceneObject? _pointed;
+    private Vector2 _fingerPlace;
+    private SceneObject? _lit;
+    private FUECharacter? _currentCharacter;
+
+    /// <summary>The dark ground takes touches where it has no hole.</summary>
+    [FromTemplate] public CanvasGroup BackgoundBlack { get; set; } = null!;
+
+    /// <summary>The hole that shows something of the game in full light.</summary>
+    [FromTemplate] public SceneObject LocationBuildingMask { get; set; } = null!;
+
+    /// <summary>A bright edge around the hole.</summary>
+    [FromTemplate] public SceneObject LocationBuildingFrame { get; set; } = null!;
+
+    /// <summary>All that stands above the game.</summary>
+    [FromTemplate] public SceneObject BaseTransform { get; set; } = null!;
+
+    /// <summary>A hand whose finger taps where it is put.</summary>
+    [FromTemplate] public Animator Pointer { get; set; } = null!;
+
+    /// <summary>A hand that presses and holds.</summary>
+    [FromTemplate] public SceneObject LongPointer { get; set; } = null!;
+
+    /// <summary>A hand that swipes from page to page.</summary>
+    [FromTemplate] public SceneObject PointerSwipeAnim { get; set; } = null!;
+
+    [FromTemplate] public FUESkipButton SkipButton { get; set; } = null!;
+
+    [FromTemplate] public FUEBlockInput BlockInput { get; set; } = null!;
+
+    [FromTemplate] private Template _character = null!;
+
     /// <summary>The cut-scene that is playing, if any.</summary>
     public SceneObject? Cutscene { get; set; }
 
-    public SceneObject? PointerSwipeAnim { get; set; }
-
-    public void HideFUECharacter()
+    /// <summary>The tutorial is over, or about to begin: nothing of it is in the way.</summary>
+    public void DisableAllElements()
     {
+        HidePointer();
+        ShowBackground(false);
+        ChangeBackgroundBlockRaycast(false);
+        HideSpotlight();
+        PointerSwipeAnim.SetActive(false);
+        LongPointer.SetActive(false);
+        HideFUECharacter();
+        SkipButton.Hide();
+        BlockInput.EventUnsubscribing();
+        Cutscene?.Destroy();
+        Cutscene = null;
     }
 
     public void ShowBackground(bool show)
     {
+        Tween.Kill(BackgoundBlack);
+        Tween.Fade(BackgoundBlack, show ? 1 : 0, 0.2f);
     }
 
-    public void ChangeBackgroundBlockRaycast(bool takesTouches)
+    public void ChangeBackgroundBlockRaycast(bool takesTouches) => BackgoundBlack.TakesInput = takesTouches;
+
+    /// <summary>Lets somebody say a line, from where he stands; who is there already only turns to the next.</summary>
+    public void AddFUECharacter(string id, Vector2 position, string key, params object?[] arguments)
     {
+        var isNew = _currentCharacter is null;
+        _currentCharacter ??= _character.Instantiate<FUECharacter>(BaseTransform);
+        _currentCharacter.Object.LocalPosition = position;
+        _currentCharacter.SetCharacterParameters(id, key, arguments);
+        if (isNew)
+        {
+            _currentCharacter.Appear();
+        }
+    }
+
+    public void HideFUECharacter()
+    {
+        _currentCharacter?.Object.Destroy();
+        _currentCharacter = null;
+    }
+
+    /// <summary>Puts the pointer's finger on something, which it follows.</summary>
+    /// <param name="target">On any canvas, or in the world.</param>
+    /// <param name="offset">From the target's middle.</param>
+    public void Point(SceneObject target, Vector2 offset, PointerPositions position)
+    {
+        (_pointed, _fingerPlace) = (target, offset);
+        Pointer.Object.SetActive(true);
+        Pointer.SetTrigger(position switch
+        {
+            PointerPositions.Right => "rightTrigger",
+            PointerPositions.Left => "leftTrigger",
+            PointerPositions.Horizontal => "horizontalTrigger",
+            _ => "topTrigger",
+        });
+        OnLateUpdate();
+    }
+
+    public void HidePointer()
+    {
+        _pointed = null;
+        Pointer.Object.SetActive(false);
+    }
+
+    /// <summary>Shows something through the dark ground, and lets touches through to it.</summary>
+    public void Light(SceneObject target)
+    {
+        _lit = target;
+        LocationBuildingMask.Get<Mask>()!.Enabled = true;
+        LocationBuildingFrame.SetActive(true);
+        OnLateUpdate();
+    }
+
+    public void HideSpotlight()
+    {
+        _lit = null;
+        LocationBuildingMask.Get<Mask>()!.Enabled = false;
+        LocationBuildingFrame.SetActive(false);
+    }
+
+    protected override void OnCreated()
+    {
+        Stage.ScreenChanged += FitScreen;
+        FitScreen();
+    }
+
+    protected override void OnDestroyed() => Stage.ScreenChanged -= FitScreen;
+
+    protected override void OnLateUpdate()
+    {
+        if (_pointed is { IsDestroyed: false } pointed)
+        {
+            Pointer.Object.WorldPosition = PlaceOf(pointed, pointed.RectMin + pointed.Size / 2 + _fingerPlace);
+        }
+
+        if (_lit is { IsDestroyed: false } lit)
+        {
+            const float Margin = 26;
+            var low = PlaceOf(lit, lit.RectMin);
+            var high = PlaceOf(lit, lit.RectMin + lit.Size);
+            LocationBuildingMask.Size = LocationBuildingFrame.Size = high - low + new Vector2(2 * Margin);
+            LocationBuildingMask.WorldPosition = LocationBuildingFrame.WorldPosition = (low + high) / 2;
+        }
+    }
+
+    private void FitScreen()
+    {
+        CanvasAdaptation.Adapt(BackgoundBlack.Object.GetInParents<Canvas>()!);
+        CanvasAdaptation.Adapt(BaseTransform.Get<Canvas>()!);
+    }
+
+    /// <summary>Where a point of an object lies on the tutorial's own canvas.</summary>
+    private Vector2 PlaceOf(SceneObject target, Vector2 local)
+    {
+        var fromMiddle = Stage.Renderer.ToPixel(target.ToWorld(local), target) - Stage.ScreenSize / 2;
+        return fromMiddle * new Vector2(1, -1) / BaseTransform.Get<Canvas>()!.PixelsPerUnit;
     }
 }

@@ -1,23 +1,194 @@
 namespace Velmora.Game;
 
-/// <summary>Plays the tutorials.</summary>
-public sealed class FUEManager
+/// <summary>
+/// Plays the tutorials, one at a time: keeps the player's progress with the server, resumes at the last checkpoint, and hands over
+/// to the next one in the chain.
+/// </summary>
+public sealed partial class FUEManager : Behaviour
 {
-    public static FUEManager Instance { get; } = new();
+    /// <summary>Answers while there is no main screen: nothing plays.</summary>
+    private static readonly FUEManager Nobody = new();
+    private static FUEManager? _instance;
 
-    public FUESettings FUESettings { get; } = new();
+    private readonly Dictionary<FUETypes, FUEObject?> _assets = [];
+    private GameManager? _gm;
+    private ActionStage? _actionStage;
 
-    public ElementsFUEManager ElementsManager { get; } = new();
+    /// <summary>Tutorials done in this session: the server may not have said so yet.</summary>
+    private fue_complete_masks _ended;
 
-    public bool IsPlaying() => false;
+    /// <summary>What the server was told last.</summary>
+    private (int Stage, int Checkpoint) _saved;
 
-    public void Init(GameManager gameManager, WindowsManager? windowsManager, HUDManager? hudManager)
+    public FUEManager() => FUESettings = new FUESettings(this);
+
+    public static FUEManager Instance => _instance ?? Nobody;
+
+    public FUESettings FUESettings { get; }
+
+    [FromTemplate] public ElementsFUEManager ElementsManager { get; set; } = null!;
+
+    public GameManager gm => _gm!;
+
+    public WindowsManager wm => gm.windowsManager!;
+
+    public HUDManager hudManager => gm.hudManager!;
+
+    private static Account Account => GameManager.account!;
+
+    /// <summary>A session opens. What ran before has lost its screens: it is left where it was, and taken up again.</summary>
+    public void Init(GameManager gameManager)
     {
+        _gm = gameManager;
+        if (_actionStage is { } stage)
+        {
+            _actionStage = null;
+            stage.Disarm();
+            PutAway();
+            FUESettings.raidFUECoinsValue = 0;
+        }
+
+        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, this, TellEnded);
+        CheckUnfinishedFUE();
     }
 
+    public bool IsPlaying() => _actionStage is not null;
+
+    /// <summary>For logs: where it stands.</summary>
+    public string Describe() => _actionStage?.ToString() ?? "no tutorial";
+
+    /// <summary>Plays a tutorial that the player has not seen yet: now, or after the one that is playing.</summary>
     public void StartFUE(FUETypes type)
     {
+        if (_gm is null || Load(type) is not { } asset || CheckFUEComplete(asset))
+        {
+            return;
+        }
+
+        if (_actionStage is { } playing)
+        {
+            if (playing.ID != type && !_tutorialsQueue.Contains(type))
+            {
+                _tutorialsQueue.Enqueue(type);
+            }
+
+            return;
+        }
+
+        Play(asset);
     }
 
-    public bool CheckFUECompleteByType(FUETypes type) => true;
+    /// <summary>The player has learned it, or there is nothing to teach: a broken file keeps nobody from anything.</summary>
+    public bool CheckFUECompleteByType(FUETypes type) => Load(type) is not { } asset || CheckFUEComplete(asset);
+
+    /// <summary>Counts a tutorial as played.</summary>
+    public void SetFUEToComplete(FUETypes type)
+    {
+        if (Load(type) is { } asset && !CheckFUEComplete(asset))
+        {
+            _ended |= asset.MaskComplete;
+            Account.fueComplete((int)asset.MaskComplete);
+        }
+    }
+
+    /// <summary>The player needs no lesson about spinning automatically: he may do so from now on.</summary>
+    public void SkipAutospin()
+    {
+        _actionStage?.Disarm();
+        SetFUEToComplete(FUETypes.Autospin);
+        FUESettings.SendFUEAnalytics(3600, "autospin_FUE_finish");
+        DoFinish(FUETypes.Autospin);
+    }
+
+    /// <summary>Tells the server how far the player has got. Nothing is ever taken back.</summary>
+    public void SetFUEStageSave(ActionStage stage)
+    {
+        var reached = (Math.Max(_saved.Stage, stage.ActionIndex), Math.Max(_saved.Checkpoint, stage.CheckPointIndex));
+        if (reached != _saved)
+        {
+            _saved = reached;
+            Account.fueSetStages((byte)stage.ID, (byte)_saved.Stage, (byte)_saved.Checkpoint);
+        }
+    }
+
+    /// <summary>All steps are done.</summary>
+    public void Complete(FUEObject asset)
+    {
+        _ended |= asset.MaskComplete;
+        Account.fueComplete((int)asset.MaskComplete);
+        Account.fueSetStages((byte)asset.ID, 0, 0);
+        DoFinish(asset.ID);
+    }
+
+    protected override void OnCreated() => _instance = this;
+
+    protected override void OnDestroyed()
+    {
+        if (_instance == this)
+        {
+            _instance = null;
+        }
+    }
+
+    /// <summary>The tutorial's own data, or null when it cannot be used.</summary>
+    private FUEObject? Load(FUETypes type)
+    {
+        if (!_assets.TryGetValue(type, out var asset))
+        {
+            asset = Core.Instance.resourceManager.GetResource<FUEObject>($"FUE/{type}");
+            _assets[type] = asset;
+            if (asset is null)
+            {
+                Log.Warning($"Asset not found FUE/{type}");
+            }
+        }
+
+        return asset;
+    }
+
+    private bool CheckFUEComplete(FUEObject asset) => (_ended & asset.MaskComplete) != 0 || Account.isFueCompleted((int)asset.MaskComplete);
+
+    private void Play(FUEObject asset)
+    {
+        var isKnown = Account.fue_current_id == (byte)asset.ID && asset.ID != FUETypes.ChangeTarget;
+        _saved = isKnown ? (Account.fue_last_stage, Account.fue_last_check_point_stage) : default;
+        if (!isKnown)
+        {
+            Account.fueSetStages((byte)asset.ID, 0, 0);
+        }
+
+        _actionStage = new ActionStage(asset, this);
+        gm.turns.Set(Act.Tutorial | Act.Press, true, this);
+        _actionStage.Start(_saved.Stage, _saved.Checkpoint, FUESettings.CheckTutorialNotTriggeretStart(asset.ID) ? asset.NotTriggeredStartStageNumber : 0);
+    }
+
+    private void DoFinish(FUETypes ended)
+    {
+        _actionStage = null;
+        PutAway();
+        FUESettings.CheckActionAfterCompleteFUE(ended);
+        CheckTutorialsQueue();
+    }
+
+    /// <summary>The game is the player's again.</summary>
+    private void PutAway()
+    {
+        FUESettings.Reset();
+        wm.slotsWindow?.slotMachine.SetSpinInFUE(false);
+        wm.slotsWindow?.slotMachine.FUESpinsCounter = 0;
+        wm.slotsWindow?.spinButton?.SetCanAutospinInFUE(false);
+        wm.slotsWindow?.comboBtn?.SetCanClickInFUE(false);
+        wm.DisableFUEAction();
+        ElementsManager.DisableAllElements();
+        gm.turns.Set(Act.Tutorial | Act.Press, false, this);
+    }
+
+    /// <summary>A line that broke may have swallowed the news.</summary>
+    private void TellEnded()
+    {
+        if (_ended != 0 && ((uint)_ended & ~Account.fue_mask_complete) != 0)
+        {
+            Account.fueComplete((int)_ended);
+        }
+    }
 }

@@ -21,7 +21,7 @@ public sealed partial class Building : Behaviour
     [FromTemplate] private Picture picture = null!;
 
     /// <summary>As tall as the building is.</summary>
-    [FromTemplate] private SceneObject touch = null!;
+    [FromTemplate] public SceneObject touch { get; set; } = null!;
 
     /// <summary>What stands on the ground grows and shrinks by this; its pivot is the foot.</summary>
     [FromTemplate] public SceneObject holder { get; set; } = null!;

@@ -159,6 +159,9 @@ public static partial class GameDesign
             (QuestType.daily_quest_type_play_daily_bonus, 0, Coins(5)),
             (QuestType.daily_quest_type_statue_ask, 0, Coins(5)),
             (QuestType.daily_quest_type_use_any_helpers_potion, 0, Spins(5)),
+            (QuestType.daily_quest_type_friend_invite, 0, Spins(5)),
+            (QuestType.daily_quest_type_send_gift, 3, Spins(5)),
+            (QuestType.daily_quest_type_receive_gift, 1, Coins(5)),
         ];
         settings.daily_quests.AddRange(quests.Select((quest, i) => new Daily_quest
         {

@@ -20,4 +20,12 @@ public sealed record GameSetup(
 
     /// <summary>Whether the content host has the bundle of a location (world, location); without it no client can go there.</summary>
     public Func<int, int, bool> HasLocation { get; init; } = static (_, _) => true;
+
+    /// <summary>New players begin with the tutorials; else they count as having played them.</summary>
+    public bool HasTutorials { get; init; }
+
+    /// <summary>Links by which players invite others.</summary>
+    public IInvitations Links { get; init; } = new NoInvitations();
+
+    private sealed class NoInvitations : IInvitations;
 }

@@ -19,15 +19,6 @@ internal sealed class Bots
     private const int FirstRegular = 10;
     private const int Avatars = 32;
 
-    private static readonly string[] Names =
-    [
-        "Oona", "Barnaby", "Tilda", "Fennick", "Marigold", "Corvin", "Pippa", "Aldous", "Juno", "Wendell",
-        "Saffron", "Rufus", "Ines", "Gideon", "Clover", "Magnus", "Lottie", "Orson", "Beatrix", "Felix",
-        "Nadia", "Quill", "Hazel", "Ambrose", "Suri", "Teodor", "Wren", "Cassius", "Mina", "Bruno",
-        "Elodie", "Hector", "Ivy", "Lucan", "Petra", "Silas", "Zora", "Edmund", "Fleur", "Otto",
-        "Celia", "Basil", "Anouk", "Linus", "Greta", "Rolf", "Odette", "Igor", "Tansy",
-    ];
-
     private readonly SettingsDocument _settings;
     private readonly List<(int World, int Location, int Top)> _places = [];
 
@@ -45,10 +36,13 @@ internal sealed class Bots
         }
     }
 
-    public static IEnumerable<ulong> Regular => Enumerable.Range(FirstRegular, Names.Length).Select(id => (ulong)id);
+    public static IReadOnlyList<ulong> Regular { get; } = [.. Character.All.Select((_, place) => (ulong)(FirstRegular + place))];
 
     public static bool IsBot(ulong dbid) =>
-        dbid is TutorialTarget or TutorialAttacker || (dbid >= FirstRegular && dbid < (ulong)(FirstRegular + Names.Length));
+        dbid is TutorialTarget or TutorialAttacker || (dbid >= FirstRegular && dbid < (ulong)(FirstRegular + Character.All.Count));
+
+    /// <param name="id">One of <see cref="Regular"/>.</param>
+    public static Character CharacterOf(ulong id) => Character.All[(int)id - FirstRegular];
 
     public Neighbour View(ulong id, int viewerLevel, Strikes.BotHit? hit, long now)
     {
@@ -67,7 +61,7 @@ internal sealed class Bots
 
         return new Neighbour(
             id,
-            isTutorial ? (id == TutorialTarget ? "Grimble" : "Snatcher") : Names[id - FirstRegular],
+            isTutorial ? (id == TutorialTarget ? "Grimble" : "Snatcher") : CharacterOf(id).Name,
             "%faq%" + (id % Avatars),
             level,
             coins,

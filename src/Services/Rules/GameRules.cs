@@ -61,7 +61,13 @@ public sealed class GameRules : IGame
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
+    internal bool HasTutorials => _setup.HasTutorials;
+
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
+
+    internal bool HasInvited(ulong inviter, ulong guest) => _setup.Links.HasInvited(inviter, guest);
+
+    internal long LastInvitation(ulong inviter) => _setup.Links.LastInvitation(inviter);
 
     internal GameClock Clock => _setup.Clock;
 

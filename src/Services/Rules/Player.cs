@@ -27,6 +27,7 @@ internal sealed partial class Player : IPlayer
         [
             Village = new(this),
             Friends = new(this),
+            Companions = new(this),
             Daily = new(this),
             Tournament = new(this),
             FuelBar = new(this),
@@ -95,6 +96,8 @@ internal sealed partial class Player : IPlayer
 
     public Analytics Analytics { get; }
 
+    public Companions Companions { get; }
+
     public Daily Daily { get; }
 
     public Events Events { get; }
@@ -156,6 +159,9 @@ internal sealed partial class Player : IPlayer
 
     /// <summary>The level as players count it, and as the settings' limits mean it.</summary>
     public int ShownLevel => _data.Level + 1;
+
+    /// <summary>Not just an account: somebody who has finished an island.</summary>
+    public bool HasPlayed => Level > 0;
 
     /// <summary>The state that the host took last; null until it has taken one since the start.</summary>
     public string? Saved { get; set; }
@@ -240,6 +246,7 @@ internal sealed partial class Player : IPlayer
     {
         _data.Level++;
         Push("level");
+        Friends.ComeOfAge();
     }
 
     /// <summary>Any player by id, as this one sees him.</summary>

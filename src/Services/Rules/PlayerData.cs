@@ -22,6 +22,7 @@ internal sealed class PlayerData
 
     public Adverts.State Adverts { get; set; } = new();
     public Analytics.State Analytics { get; set; } = new();
+    public Companions.State Companions { get; set; } = new();
     public Daily.State Daily { get; set; } = new();
     public Events.State Events { get; set; } = new();
     public Friends.State Friends { get; set; } = new();
@@ -63,7 +64,7 @@ internal sealed class PlayerData
             Registered = game.Now,
         },
         Statues = { ToSend = StartValues.StatuesADay, ToSendTime = game.Now },
-        Tutorial = { Mask = StartValues.TutorialMask },
+        Tutorial = { Mask = game.HasTutorials ? 0 : StartValues.TutorialsPlayed },
         Village = { ArrivedAt = game.Now },
         Visits = { Next = StartValues.SpinsBetweenVisits },
     };

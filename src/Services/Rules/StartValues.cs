@@ -17,6 +17,6 @@ internal static class StartValues
     /// <summary>Bots come by about this often.</summary>
     public const int SpinsBetweenVisits = 18;
 
-    /// <summary>All tutorials count as played until there are tutorials; then this is 0. What tournaments show once has no part in it.</summary>
-    public const uint TutorialMask = 0x7fffffff & ~0x280000u;
+    /// <summary>The tutorials of a player who needs none. What tournaments show once has no part in it.</summary>
+    public const uint TutorialsPlayed = 0x7fffffff & ~0x280000u;
 }

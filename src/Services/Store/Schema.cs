@@ -54,6 +54,20 @@ internal static class Schema
             identity INTEGER REFERENCES identities, link BLOB);
         CREATE INDEX codes_of_email ON codes (email, made);
         """,
+
+        // Who brought whom into the game, and the links by which.
+        """
+        CREATE TABLE web_users (
+            id INTEGER PRIMARY KEY REFERENCES players, record TEXT NOT NULL, referrer INTEGER REFERENCES players,
+            ref_score INTEGER NOT NULL, taken_score INTEGER NOT NULL DEFAULT 0, created INTEGER NOT NULL, updated INTEGER NOT NULL);
+        CREATE INDEX web_users_of_referrer ON web_users (referrer);
+        CREATE TABLE short_links (
+            code TEXT PRIMARY KEY, maker INTEGER NOT NULL REFERENCES players, picture TEXT NOT NULL, title TEXT NOT NULL,
+            description TEXT NOT NULL, made INTEGER NOT NULL);
+        CREATE INDEX short_links_of_maker ON short_links (maker, made);
+        CREATE TABLE followed_links (
+            maker INTEGER NOT NULL REFERENCES players, guest INTEGER NOT NULL REFERENCES players, PRIMARY KEY (maker, guest));
+        """,
     ];
 
     /// <summary>The form of files that this version writes.</summary>

@@ -9,7 +9,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace Velmora.Services;
 
-/// <summary>All that is asked over HTTP: content, identity, and a few small answers.</summary>
+/// <summary>All that is asked over HTTP: content, identity, users and their links, and a few small answers.</summary>
 internal sealed class WebHost : IAsyncDisposable
 {
     private const long MostRequestBytes = 64 * 1024;
@@ -23,7 +23,7 @@ internal sealed class WebHost : IAsyncDisposable
 
     public int Port { get; private set; }
 
-    public static async Task<WebHost> Start(int port, ContentFiles content, IdentityApi identity, Action<string> log)
+    public static async Task<WebHost> Start(int port, ContentFiles content, IdentityApi identity, UsersApi users, Action<string> log)
     {
         // Empty: no settings files, no variables, no console. The program around us has its own.
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -56,6 +56,7 @@ internal sealed class WebHost : IAsyncDisposable
         app.UseRouting();
         content.Map(app);
         identity.Map(app);
+        users.Map(app);
 
         app.MapPost("/push/register", () => "OK");
         app.MapPost("/segment", () => Results.Text("""{"inuse":false}""", "application/json"));

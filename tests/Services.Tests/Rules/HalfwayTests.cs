@@ -12,7 +12,9 @@ public sealed class HalfwayTests
         var friendId = (ulong)friend.Properties["dbid"];
         using (var giver = await PlayerClient.Login(services.Addresses, PlayerClient.Device("giver")))
         {
+            await friend.Ask("friendInviteAccept", (ulong)giver.Properties["dbid"]);
             Assert.Contains(await giver.Ask("friendInviteAccept", friendId), call => call.Name == "addFriend");
+            await giver.Ask("cheatsLevelUp");
             await giver.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
             fault.Request = "reqSendGift";
             await giver.Request("reqSendGift", friendId);
@@ -51,6 +53,7 @@ public sealed class HalfwayTests
         Settings = day => GameDesign.Create(day).ToJson(),
         Game = setup => new FaultyGame(new GameRules(setup), fault),
         States = new PlayerStates(),
+        DebugMask = 1,
     });
 
     private sealed class Fault

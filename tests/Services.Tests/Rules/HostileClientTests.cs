@@ -43,26 +43,6 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void AFriendWhoLeavesAndComesBackGetsNoSecondGiftThatDay()
-    {
-        var game = new TestGame();
-        var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
-        int Gifts() => two.Calls.Count(call => call.Method == "addEvent");
-        one.Ask("friendInviteAccept", two["dbid"]);
-        two.Forget();
-        for (var i = 0; i < 3; i++)
-        {
-            one.Ask("reqSendGift", two["dbid"]).Ask("reqRemoveFriend", two["dbid"]).Ask("friendInviteAccept", two["dbid"]);
-        }
-
-        Assert.Equal(1, Gifts());
-        game.Pass(TimeSpan.FromDays(1));
-        two.Forget();
-        one.Ask("reqSendGift", two["dbid"]);
-        Assert.Equal(1, Gifts());
-    }
-
-    [Fact]
     public void NoStrangerPushesGiftsOutOfTheInbox()
     {
         var game = new TestGame();
@@ -136,7 +116,7 @@ public class HostileClientTests
         game.Login(victimId);
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Village"]!["Buildings"], data["Coins"]) = (tutorials, 0x22222, 9_000_000), victimId);
         var victim = game.Login(victimId);
-        var robber = game.Login().Ask("friendInviteAccept", victimId);
+        var robber = game.Login().Befriend(victim);
         for (var i = 0; i < 30; i++)
         {
             robber.Ask("reqSpinButton", 1, victimId, victimId, 0, -1, 0)
@@ -146,11 +126,23 @@ public class HostileClientTests
         Assert.Equal((isHarmed, isHarmed), (victim["buildings"] != 0x22222, victim["coins"] < 9_000_000));
     }
 
-    [Fact]
-    public void ALongNameEndsWithAWholeCharacter()
+    [Theory]
+    [InlineData("reqChangeName", "name", "  Käpt'n  ", null)]
+    [InlineData("reqChangeName", "name", " Юля 2 ", "Юля 2")]
+    [InlineData("reqChangeName", "name", "Fifteen letters", "Fifteen letters")]
+    [InlineData("reqChangeName", "name", "Sixteen letters!", null)]
+    [InlineData("reqChangeName", "name", "Two  spaces", null)]
+    [InlineData("reqChangeName", "name", "<b>", null)]
+    [InlineData("reqChangeName", "name", " ", null)]
+    [InlineData("reqChangeIcon", "icon", "%faq%31", "%faq%31")]
+    [InlineData("reqChangeIcon", "icon", "%faq%32", null)]
+    [InlineData("reqChangeIcon", "icon", "%faq%-1", null)]
+    [InlineData("reqChangeIcon", "icon", "http://example.org/track.png", null)]
+    public void OthersSeeOnlyNamesAndFacesThatAreMeantForThem(string method, string property, string wish, string? expected)
     {
         var client = new TestGame().Login();
-        client.Ask("reqChangeName", "x" + string.Concat(Enumerable.Repeat("😀", 20)));
-        Assert.Equal("x" + string.Concat(Enumerable.Repeat("😀", 9)), client.Properties["name"]);
+        var before = client.Properties[property];
+        Assert.Equal([property], client.Ask(method, wish).Pushed);
+        Assert.Equal(expected ?? before, client.Properties[property]);
     }
 }

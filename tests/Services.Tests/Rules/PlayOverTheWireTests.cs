@@ -15,13 +15,14 @@ public class PlayOverTheWireTests
         {
             await player.Request("reqOnClientEnabled");
             await player.ExpectCall("onReqOnClientEnabled");
-            for (var spin = 0; spin < 40; spin++)
+
+            // A strike that is left open would be settled at the next login.
+            var isStriking = false;
+            for (var spin = 0; spin < 40 || isStriking; spin++)
             {
-                await player.Request("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0);
+                isStriking = (await player.Ask("reqSpinButton", 1, 0ul, 0ul, 0ul, -1, 0)).Exists(call => call.Name == "setAttackEnemy");
             }
 
-            await player.Request("ping");
-            await player.ExpectCall("onPing");
             coins = (ulong)player.Properties["coins"];
             Assert.True(coins > 10_000);
         }

@@ -26,10 +26,8 @@ public class RewardTests
         client.Ask("cheatsLevelUp").Ask("cheatAddSupportGift").Ask("useSupportGifts");
         Assert.Equal((sbyte)ERewardSubType.Tembric, client.Record("drawReward")["sub_type"]);
 
-        // Gifts of friends arrive with the new day.
-        game.Pass(TimeSpan.FromDays(1));
-        var gift = client.Calls.Select(call => call.Args).First(args => args is [Dictionary<string, object> entry] && entry.GetValueOrDefault("event_type") is (byte)EEventType.gift);
-        client.Ask("reqUseEvent", ((Dictionary<string, object>)gift[0])["event_id"], true);
+        game.Login(GameSetup.FirstPlayerId + 1).Ask("cheatsLevelUp").Befriend(client).Ask("reqSendGift", client["dbid"]);
+        client.Ask("reqUseEvent", client.Record("addEvent")["event_id"], true);
         var firsts = (List<object>)client.Called("setNewStatuesList")[0];
         Assert.Equal(firsts.Count, client.Calls.Count(call => call.Method == "setStars"));
         Assert.True(client.Pushed.IndexOf("initializeColletion") < client.Pushed.IndexOf("setNewStatuesList"));
@@ -49,23 +47,5 @@ public class RewardTests
         // 60 times the level's factor is 387,000; such amounts come in full hundred thousands.
         Assert.Equal(400_000, client["coins"] - coins);
         Assert.False(client.Ask("reqEndOfSpinsReward").IsRewarded);
-    }
-
-    [Fact]
-    public void TwoPlayersCanBeFriendsAndSendEachOtherGifts()
-    {
-        var game = new TestGame();
-        var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
-        one.Ask("friendInviteAccept", two["dbid"]);
-        Assert.Equal((byte)0, one.Called("onReqFriendInviteAccept")[0]);
-        Assert.Contains("addFriend", two.Pushed);
-        one.Ask("friendInviteAccept", two["dbid"]);
-        Assert.Equal((byte)3, one.Called("onReqFriendInviteAccept")[0]);
-        one.Ask("friendInviteAccept", one["dbid"]);
-        Assert.Equal((byte)5, one.Called("onReqFriendInviteAccept")[0]);
-
-        two.Forget();
-        one.Ask("reqSendGift", two["dbid"]).Ask("reqSendGift", two["dbid"]);
-        Assert.Single(two.Calls, call => call.Method == "addEvent");
     }
 }

@@ -22,8 +22,8 @@ public class StrikeStormTests
         }
 
         var clients = Players.Select(id => game.Login(id)).ToArray();
-        clients[0].Ask("friendInviteAccept", Players[1]).Ask("friendInviteAccept", Players[2]);
-        clients[1].Ask("friendInviteAccept", Players[2]);
+        clients[0].Befriend(clients[1]).Befriend(clients[2]);
+        clients[1].Befriend(clients[2]);
         var coins = clients.Select(client => client["coins"]).ToArray();
         for (var i = 0; i < 3000; i++)
         {

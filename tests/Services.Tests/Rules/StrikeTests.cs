@@ -81,7 +81,7 @@ public class StrikeTests
         var friend = GameSetup.FirstPlayerId + 1;
         game.Login(friend);
         game.Rewrite(data => data["Coins"] = coins, friend);
-        var client = game.Login().Ask("reqOnClientEnabled").Ask("friendInviteAccept", friend);
+        var client = game.Login().Ask("reqOnClientEnabled").Befriend(game.Login(friend));
         client.Ask("reqSpinButton", 1, 0, friend, 0, -1, 0).Ask("reqRaidTimeLordFromDBID", 1, 0, 0);
         var next = (Dictionary<string, object>)client.Record("setTimeLord")["user_info"];
         Assert.Equal(isTarget, (ulong)next["dbid"] == friend);

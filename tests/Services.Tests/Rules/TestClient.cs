@@ -59,6 +59,13 @@ public sealed class TestClient(TestGame game, ulong id) : IClientLink
 
     public TestClient Spin(int bet = 1) => Ask("reqSpinButton", bet, 0, 0, 0, -1, 0);
 
+    /// <summary>Each asks the other, so they are friends.</summary>
+    public TestClient Befriend(TestClient other)
+    {
+        other.Ask("friendInviteAccept", id);
+        return Ask("friendInviteAccept", other["dbid"]);
+    }
+
     public object[] Called(string method) => Calls.Last(call => call.Method == method).Args;
 
     public IReadOnlyDictionary<string, object> Record(string method) => (IReadOnlyDictionary<string, object>)Called(method)[0];

@@ -40,6 +40,8 @@ public sealed class TestGame
 
     public GameRules Rules { get; private set; }
 
+    public Invitations Links { get; } = new();
+
     public Func<int, int, bool> HasLocation { get; set; } = (_, _) => true;
 
     public TestClient Login(ulong id = GameSetup.FirstPlayerId)
@@ -111,7 +113,19 @@ public sealed class TestGame
     {
         Online.Clear();
         _lived = new(Clock, _marks);
-        return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location) });
+        return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location), Links = Links });
+    }
+
+    /// <summary>Who has followed whose link, and when links were sent out.</summary>
+    public sealed class Invitations : IInvitations
+    {
+        public HashSet<(ulong Inviter, ulong Guest)> Followed { get; } = [];
+
+        public Dictionary<ulong, long> Sent { get; } = [];
+
+        public bool HasInvited(ulong inviter, ulong guest) => Followed.Contains((inviter, guest));
+
+        public long LastInvitation(ulong inviter) => Sent.GetValueOrDefault(inviter);
     }
 
     private sealed class Memory : IPlayerStore

@@ -92,7 +92,7 @@ public class TimeTests
         });
         var client = game.Login();
         var counted = game.Settings.daily_quests.Find(quest => quest.type == QuestType.daily_quest_type_add_stars)!.id;
-        client.Ask("cheatsWorldComlete");
+        client.Ask("cheatsWorldComlete").Ask("ping");
         do
         {
             client.Ask("cheatNewDailyQuests");
@@ -146,7 +146,7 @@ public class TimeTests
         var friend = game.Login(GameSetup.FirstPlayerId + 1);
         game.Pass(TimeSpan.FromDays(3000));
         client.Ask("reqUseDailyBonus", 0).Ask("reqIncRewardsCalendarProgress").Ask("reqMissingResourcesReward", 0)
-            .Ask("friendInviteAccept", friend["dbid"]).Ask("reqSendGift", friend["dbid"]).Ask("cheatsSetSpins", 0);
+            .Befriend(friend).Ask("cheatsLevelUp").Ask("reqSendGift", friend["dbid"]).Ask("cheatsSetSpins", 0);
 
         game.Clock.SetBack(TimeSpan.FromDays(3000));
         client.Login();

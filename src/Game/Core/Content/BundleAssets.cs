@@ -1,15 +1,17 @@
+using System.Globalization;
+using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Velmora.Game;
 
 /// <summary>Finds assets of any kind in packs: pictures, templates, sounds, texts, and records written as data tables.</summary>
-internal static class BundleAssets
+public static class BundleAssets
 {
     private static readonly JsonSerializerOptions Form = new()
     {
         RespectNullableAnnotations = true,
-        Converters = { new SpriteByName(), new TemplateByName() },
+        Converters = { new SpriteByName(), new TemplateByName(), new VectorByNumbers(), new JsonStringEnumConverter() },
     };
 
     /// <summary>The newest pack's asset of that name and kind, or null.</summary>
@@ -57,7 +59,7 @@ internal static class BundleAssets
 
         try
         {
-            return JsonSerializer.Deserialize<T>(table, Form);
+            return Read<T>(table);
         }
         catch (JsonException error)
         {
@@ -65,6 +67,10 @@ internal static class BundleAssets
             return null;
         }
     }
+
+    /// <summary>Throws for a table that has another form.</summary>
+    public static T Read<T>(string table)
+        where T : class => JsonSerializer.Deserialize<T>(table, Form)!;
 
     private sealed class SpriteByName : JsonConverter<Sprite>
     {
@@ -80,5 +86,17 @@ internal static class BundleAssets
             reader.GetString() is { Length: > 0 } name ? Stage.Current.Assets.Template(name) : null;
 
         public override void Write(Utf8JsonWriter writer, Template value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
+    }
+
+    /// <summary>"3 -4", as in templates.</summary>
+    private sealed class VectorByNumbers : JsonConverter<Vector2>
+    {
+        public override Vector2 Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            reader.GetString()!.Split(' ') is [var x, var y] ? new(Number(x), Number(y)) : throw new JsonException("A place has two numbers.");
+
+        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(string.Create(CultureInfo.InvariantCulture, $"{value.X} {value.Y}"));
+
+        private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }
 }

@@ -2,7 +2,7 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-/// <summary>What each day brings: the daily bonus, the reward calendar, and friends who think of the player.</summary>
+/// <summary>What each day brings: the daily bonus and the reward calendar.</summary>
 internal sealed class Daily(Player player) : Feature<Daily.State>(player, data => data.Daily)
 {
     /// <summary>Seconds between a calendar reward and the news of the next day: clocks here count whole ones.</summary>
@@ -63,7 +63,7 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
         }
     }
 
-    /// <summary>Midnight UTC: new quests, a new allowance of statues, and friends who thought of the player.</summary>
+    /// <summary>Midnight UTC: new quests and a new allowance of statues.</summary>
     private void StartDay()
     {
         var isNew = Data.Day < Game.Today;
@@ -71,11 +71,6 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
         {
             Data.Day = Game.Today;
             Player.Statues.RenewAllowance();
-            var friends = Player.Friends.List.Where(friend => Bots.IsBot(friend.DbId)).ToArray();
-            for (var i = 0; i < Math.Min(2, friends.Length); i++)
-            {
-                Player.Inbox.Add(i == 0 ? EEventType.gift : EEventType.gift_statues, friends[Roll(friends.Length)].DbId, 1);
-            }
         }
 
         if (isNew || Player.Quests.AreMissing)

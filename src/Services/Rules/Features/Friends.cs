@@ -2,32 +2,32 @@ using Velmora.GameData;
 
 namespace Velmora.Services;
 
-/// <summary>The list of friends, their gifts and their answers.</summary>
-internal sealed class Friends(Player player) : Feature<Friends.State>(player, data => data.Friends)
+/// <summary>The list of friends: who asks, who agrees, and who parts.</summary>
+internal sealed partial class Friends(Player player) : Feature<Friends.State>(player, data => data.Friends)
 {
-    private const int Most = 50;
+    public const int Most = 100;
 
-    /// <summary>Bots take a while to answer a gift or an invitation.</summary>
-    private const int AnswerDelay = 90;
+    /// <summary>Who has parted, or was turned down, may ask again a day later.</summary>
+    private const int PartedFor = 86400;
 
     public static AccountPart Part { get; } = new AccountPart<Friends>(player => player.Friends)
     {
         Properties =
         {
             ["fl"] = friends => friends.Data.List.Select(ToRecord),
-            ["fl_invite_code_counter"] = _ => 0,
-            ["fl_invite_fb_counter"] = _ => 0,
-            ["fb_friends_count"] = _ => 0,
+            ["fl_invite_code_counter"] = friends => friends.Data.Asked,
+            ["fl_invite_fb_counter"] = friends => friends.Data.Invited,
+            ["fb_friends_count"] = friends => friends.Data.Acquaintances,
         },
         Requests =
         {
-            { "friendInviteAccept", (Friends friends, ulong dbid) => friends.Accept(dbid) },
-            { "reqRemoveFriend", (Friends friends, ulong dbid) => friends.Remove(dbid) },
+            { "friendInviteAccept", (Friends friends, ulong dbid) => friends.Ask(dbid) },
+            { "reqRemoveFriend", (Friends friends, ulong dbid) => friends.Leave(dbid) },
             { "reqSendGift", (Friends friends, ulong dbid) => friends.SendGifts([dbid]) },
             { "reqSendGifts", (Friends friends, List<object> dbids) => friends.SendGifts(ToIds(dbids)) },
             { "reqSendInviteDBID", (Friends friends, List<object> dbids) => friends.Invite(ToIds(dbids)) },
-            { "reqGetMyFacebookFriendsList", (Friends friends, string _, string _) => friends.Call("onReqGetMyFacebookFriendsList", friends.Strangers().Take(8)) },
-            { "reqRefferalOwnerRegistration", (Friends friends, ulong dbid) => friends.ThankReferrer(dbid) },
+            { "reqGetMyFacebookFriendsList", (Friends friends, string _, string _) => friends.ShowAcquaintances() },
+            { "reqRefferalOwnerRegistration", (Friends friends, ulong dbid) => friends.RememberInviter(dbid) },
 
             // Nothing waits for an answer to these.
             { "reqSendInviteCode" },
@@ -39,27 +39,115 @@ internal sealed class Friends(Player player) : Feature<Friends.State>(player, da
 
     public List<Friend> List => Data.List;
 
-    public bool IsFriend(ulong dbid) => dbid != 0 && Data.List.Exists(friend => friend.DbId == dbid);
+    public Friend? Find(ulong dbid) => dbid == 0 ? null : Data.List.Find(friend => friend.DbId == dbid);
 
-    private IEnumerable<ulong> Strangers() => Bots.Regular.Where(id => !IsFriend(id));
+    public bool IsFriend(ulong dbid) => Find(dbid) is not null;
 
-    private void Accept(ulong dbid)
+    /// <summary>Those whom the player may ask, or who may ask him.</summary>
+    public IEnumerable<ulong> Strangers() => Bots.Regular.Where(id => !IsFriend(id) && !HasParted(id));
+
+    /// <summary>
+    /// By code, or by a link. Nobody becomes a friend unasked: who has sent his link has asked already, and so has who stands in
+    /// the player's inbox.
+    /// </summary>
+    private void Ask(ulong dbid)
     {
-        var other = Bots.IsBot(dbid) ? null : Game.Find(dbid);
-        var status = dbid == Player.DbId || (other is null && !Bots.IsBot(dbid)) ? InviteFLAceptCodes.fl_friend_invite_code_is_bad
-            : IsFriend(dbid) ? InviteFLAceptCodes.fl_friend_invite_dbid_alredy_in_list
-            : Data.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_fl_is_full
-            : other?.Friends.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full
-            : InviteFLAceptCodes.fl_friend_invite_accepted;
+        var other = Game.Find(dbid);
+        var status = Check(dbid, other);
+        if (status == InviteFLAceptCodes.fl_friend_invite_accepted && (other is null ? HasParted(dbid) : other.Friends.HasParted(Player.DbId)))
+        {
+            status = InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time;
+        }
+
         if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
         {
-            Add(dbid);
-            other?.Friends.Add(Player.DbId);
+            Data.Asked = Math.Min(Data.Asked + 1, ushort.MaxValue);
+            Push("fl_invite_code_counter");
+            Player.Quests.Advance(QuestType.daily_quest_type_friend_invite);
+            if (other is null)
+            {
+                Player.Companions.Agree(dbid);
+            }
+            else if (Player.Inbox.HasInvitation(dbid) || Game.HasInvited(dbid, Player.DbId))
+            {
+                Befriend(other);
+            }
+            else
+            {
+                other.Inbox.Add(EEventType.friend_list_invite, Player.DbId, 0);
+            }
+        }
+
+        var parted = (other is null ? Data : other.Friends.Data).Former.Find(former => former.DbId == (other is null ? dbid : Player.DbId));
+        Call("onReqFriendInviteAccept", (int)status, parted?.LeftAt ?? 0, dbid);
+    }
+
+    /// <summary>Those whom the player has picked from the friends he has elsewhere.</summary>
+    private void Invite(List<ulong> invited)
+    {
+        var asked = 0;
+        foreach (var dbid in invited.Take(Most))
+        {
+            var other = Game.Find(dbid);
+            if (Check(dbid, other) != InviteFLAceptCodes.fl_friend_invite_accepted)
+            {
+                continue;
+            }
+
+            asked++;
+            if (other is null)
+            {
+                Player.Companions.Agree(dbid);
+            }
+            else if (!other.Friends.HasParted(Player.DbId))
+            {
+                other.Inbox.Add(EEventType.friend_list_invite, Player.DbId, 0);
+            }
+        }
+
+        if (asked > 0)
+        {
+            Data.Invited = Math.Min(Data.Invited + asked, ushort.MaxValue);
+            Push("fl_invite_fb_counter");
+            Player.Quests.Advance(QuestType.daily_quest_type_friend_invite);
+        }
+    }
+
+    /// <summary>The answer to an invitation in the inbox; false when there is no room yet, and it stays.</summary>
+    public bool Reply(ulong dbid, bool isWelcome)
+    {
+        if (!isWelcome)
+        {
+            Remember(new Friend { DbId = dbid });
+            return true;
+        }
+
+        var other = Game.Find(dbid);
+        var status = Check(dbid, other);
+        if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
+        {
+            if (other is null)
+            {
+                Add(dbid);
+            }
+            else
+            {
+                Befriend(other);
+            }
+
+            return true;
+        }
+
+        if (status is not (InviteFLAceptCodes.fl_friend_invite_fl_is_full or InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full))
+        {
+            return true;
         }
 
         Call("onReqFriendInviteAccept", (int)status, 0, dbid);
+        return false;
     }
 
+    /// <summary>On this side only.</summary>
     public void Add(ulong dbid)
     {
         if (IsFriend(dbid) || Data.List.Count >= Most)
@@ -67,124 +155,90 @@ internal sealed class Friends(Player player) : Feature<Friends.State>(player, da
             return;
         }
 
+        // Who comes back waits for the next gift as if he had stayed.
         var friend = Data.Former.Find(former => former.DbId == dbid) ?? new Friend { DbId = dbid };
         Data.Former.Remove(friend);
+        friend.LeftAt = 0;
         Data.List.Add(friend);
         Call("addFriend", ToRecord(friend));
+        Player.Inbox.Drop(dbid, EEventType.friend_list_invite);
         Player.Changed();
     }
 
-    private void Remove(ulong dbid)
+    private void Befriend(Player other)
     {
-        Drop(dbid);
-        if (!Bots.IsBot(dbid) && Game.Find(dbid) is { } other && other.Friends.IsFriend(Player.DbId))
-        {
-            other.Friends.Drop(Player.DbId);
-        }
+        Add(other.DbId);
+        other.Friends.Add(Player.DbId);
     }
 
-    public void Drop(ulong dbid)
+    private void Leave(ulong dbid)
     {
-        Data.Former.RemoveAll(former => Now - former.GiftSent >= Settings.fl_send_gift_time_delay
-            && Now - former.StatueSent >= Settings.fl_send_card_time_delay);
-        if (Data.List.Find(friend => friend.DbId == dbid) is { } gone)
+        Drop(dbid);
+        Game.Find(dbid)?.Friends.Drop(Player.DbId);
+    }
+
+    /// <summary>On this side only. The client hears of it in any case: it may show somebody who has left.</summary>
+    private void Drop(ulong dbid)
+    {
+        if (Find(dbid) is { } gone)
         {
             Data.List.Remove(gone);
-            Data.Former.Add(gone);
+            Data.Answers.RemoveAll(answer => answer.From == dbid);
+            Remember(gone);
+
+            // Nobody shows them any more.
+            Player.Inbox.Drop(dbid, EEventType.gift, EEventType.gift_statues);
         }
 
         Call("removeFriend", dbid);
         Player.Changed();
     }
 
-    private void SendGifts(List<ulong> friends)
+    private void Remember(Friend gone)
     {
-        foreach (var friend in Data.List.Where(friend => friends.Contains(friend.DbId)).ToArray())
-        {
-            if (Now - friend.GiftSent < Settings.fl_send_gift_time_delay)
-            {
-                continue;
-            }
+        var keeps = Math.Max(PartedFor, Math.Max(Settings.fl_send_gift_time_delay, Settings.fl_send_card_time_delay));
+        Data.Former.RemoveAll(former => former.DbId == gone.DbId || Now - Math.Max(former.LeftAt, Math.Max(former.GiftSent, former.StatueSent)) >= keeps);
+        gone.LeftAt = Now;
+        Data.Former.Add(gone);
+    }
 
-            friend.GiftSent = Now;
-            Call("updateFriend", ToRecord(friend));
-            Player.Quests.Advance(QuestType.daily_quest_type_send_gift);
-            if (!Bots.IsBot(friend.DbId))
-            {
-                Game.Find(friend.DbId)?.Inbox.Add(EEventType.gift, Player.DbId, 1);
-            }
-            else if (Roll(100) < 60)
-            {
-                AnswerLater(Roll(3) == 0 ? EEventType.gift_statues : EEventType.gift, friend.DbId);
-            }
+    private bool HasParted(ulong dbid) => Data.Former.Exists(former => former.DbId == dbid && Now - former.LeftAt < PartedFor);
+
+    private InviteFLAceptCodes Check(ulong dbid, Player? other) =>
+        dbid == Player.DbId || (other is null && !Bots.Regular.Contains(dbid)) ? InviteFLAceptCodes.fl_friend_invite_code_is_bad
+        : IsFriend(dbid) ? InviteFLAceptCodes.fl_friend_invite_dbid_alredy_in_list
+        : Data.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_fl_is_full
+        : other?.Friends.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full
+        : InviteFLAceptCodes.fl_friend_invite_accepted;
+
+    /// <summary>Friends from elsewhere who play: some islanders, always the same ones.</summary>
+    private void ShowAcquaintances()
+    {
+        var count = 5 + Chance.Of(4, Player.DbId, 40);
+        var first = Chance.Of(Bots.Regular.Count, Player.DbId, 41);
+        ulong[] known = [.. Enumerable.Range(0, count).Select(i => Bots.Regular[(first + (i * 5)) % Bots.Regular.Count])];
+        Data.Acquaintances = known.Length;
+        Push("fb_friends_count");
+        Call("onReqGetMyFacebookFriendsList", known);
+    }
+
+    /// <summary>A newcomer has followed somebody's link. Who sent it is thanked when the newcomer has really played.</summary>
+    private void RememberInviter(ulong dbid)
+    {
+        var isNew = Data is { Referrer: 0, Inviter: 0 } && Now - Player.Profile.Registered < 86400;
+        if (isNew && dbid != Player.DbId && Game.Find(dbid) is not null && Game.HasInvited(dbid, Player.DbId))
+        {
+            Data.Inviter = dbid;
+            ThankInviter();
         }
     }
 
-    private void Invite(List<ulong> invited)
+    private void ThankInviter()
     {
-        foreach (var dbid in invited.Where(dbid => dbid != Player.DbId && !IsFriend(dbid)).Take(Most))
+        if (Data.Inviter != 0 && Player.HasPlayed)
         {
-            if (Bots.IsBot(dbid))
-            {
-                AnswerLater(EEventType.friend_list_invite, dbid);
-            }
-            else
-            {
-                Game.Find(dbid)?.Inbox.Add(EEventType.friend_list_invite, Player.DbId, 0);
-            }
-        }
-    }
-
-    public override void ForgetTheFuture()
-    {
-        foreach (var friend in Data.List.Concat(Data.Former))
-        {
-            friend.GiftSent = NotLater(friend.GiftSent);
-            friend.StatueSent = NotLater(friend.StatueSent);
-        }
-
-        for (var i = 0; i < Data.Answers.Count; i++)
-        {
-            Data.Answers[i] = Data.Answers[i] with { At = Math.Min(Data.Answers[i].At, Now + (2 * AnswerDelay)) };
-        }
-    }
-
-    private void AnswerLater(EEventType type, ulong from)
-    {
-        if (!Data.Answers.Exists(answer => answer.Type == type && answer.From == from))
-        {
-            Data.Answers.Add(new Answer(Now + AnswerDelay + Roll(AnswerDelay), type, from));
-        }
-    }
-
-    public override void KeepTime()
-    {
-        for (var i = Data.Answers.Count - 1; i >= 0; i--)
-        {
-            var answer = Data.Answers[i];
-            if (answer.At > Now)
-            {
-                continue;
-            }
-
-            Data.Answers.RemoveAt(i);
-            if (answer.Type == EEventType.friend_list_invite)
-            {
-                Add(answer.From);
-            }
-            else
-            {
-                Player.Inbox.Add(answer.Type, answer.From, 1);
-            }
-        }
-    }
-
-    private void ThankReferrer(ulong dbid)
-    {
-        if (Data.Referrer == 0 && dbid != Player.DbId && !Bots.IsBot(dbid) && Game.Find(dbid) is { } owner)
-        {
-            Data.Referrer = dbid;
-            owner.Inbox.Add(EEventType.refferal_gift, Player.DbId, 1);
+            (Data.Referrer, Data.Inviter) = (Data.Inviter, 0);
+            Game.Find(Data.Referrer)?.Inbox.Add(EEventType.refferal_gift, Player.DbId, 1);
         }
     }
 
@@ -205,14 +259,24 @@ internal sealed class Friends(Player player) : Feature<Friends.State>(player, da
     {
         public List<Friend> List { get; set; } = [];
 
-        /// <summary>Friends removed not long after a gift: who comes back waits for the next one as if he had stayed.</summary>
+        /// <summary>Who has left not long ago, or was turned down.</summary>
         public List<Friend> Former { get; set; } = [];
 
-        /// <summary>What friends will do in answer to the player, and when.</summary>
+        /// <summary>What bots will do in answer to the player, and when.</summary>
         public List<Answer> Answers { get; set; } = [];
 
-        /// <summary>Who brought the player into the game; only the first is thanked.</summary>
+        /// <summary>Presents to players that are on their way until this one has really played.</summary>
+        public List<Parcel> Held { get; set; } = [];
+
+        /// <summary>Who brought the player into the game and was thanked; only the first is.</summary>
         public ulong Referrer { get; set; }
+
+        /// <summary>Who is still to be thanked.</summary>
+        public ulong Inviter { get; set; }
+
+        public int Asked { get; set; }
+        public int Invited { get; set; }
+        public int Acquaintances { get; set; }
     }
 
     public sealed class Friend
@@ -223,7 +287,15 @@ internal sealed class Friends(Player player) : Feature<Friends.State>(player, da
         public long GiftOpened { get; set; }
         public long StatueOpened { get; set; }
         public int StatuesSent { get; set; }
+
+        /// <summary>When he left the list, or was turned down; 0 for a friend.</summary>
+        public long LeftAt { get; set; }
+
+        /// <summary>Statues that a bot has had from the player; see <see cref="Statues.Mark"/>.</summary>
+        public List<int> Given { get; set; } = [];
     }
 
     public sealed record Answer(long At, EEventType Type, ulong From);
+
+    public sealed record Parcel(EEventType Type, ulong To, long Amount);
 }

@@ -29,9 +29,30 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
     /// <summary>An id that no entry of this player has had.</summary>
     public ulong TakeId() => Data.NextId++;
 
+    public bool HasInvitations => Data.Entries.Exists(entry => entry.Type == EEventType.friend_list_invite);
+
+    public bool HasInvitation(ulong from) => Data.Entries.Exists(entry => entry.Type == EEventType.friend_list_invite && entry.From == from);
+
+    /// <summary>Unopened presents of some of the friends.</summary>
+    public int CountPresents(Func<ulong, bool> isFrom) =>
+        Data.Entries.Count(entry => entry.Type is EEventType.gift or EEventType.gift_statues && isFrom(entry.From));
+
+    /// <summary>Takes away what has come from somebody.</summary>
+    public void Drop(ulong from, params ReadOnlySpan<EEventType> types)
+    {
+        for (var i = Data.Entries.Count - 1; i >= 0; i--)
+        {
+            if (Data.Entries[i].From == from && types.Contains(Data.Entries[i].Type))
+            {
+                Call("delEvent", Data.Entries[i].Id);
+                Data.Entries.RemoveAt(i);
+            }
+        }
+    }
+
     public void Add(EEventType type, ulong from, long amount)
     {
-        if (type == EEventType.friend_list_invite && Data.Entries.Exists(old => old.Type == type && old.From == from))
+        if (type == EEventType.friend_list_invite && HasInvitation(from))
         {
             return;
         }
@@ -72,50 +93,42 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
             return;
         }
 
-        Data.Entries.RemoveAt(index);
-        var friend = Player.Friends.List.Find(other => other.DbId == entry.From);
+        if (entry.Type == EEventType.friend_list_invite && !Player.Friends.Reply(entry.From, isAccepted))
+        {
+            return;
+        }
+
+        // A new friend's invitations are gone already.
+        Data.Entries.Remove(entry);
+        if (entry.Type is EEventType.gift or EEventType.gift_statues && Player.Friends.Find(entry.From) is { } friend)
+        {
+            friend.GiftOpened = entry.Type == EEventType.gift ? Now : friend.GiftOpened;
+            friend.StatueOpened = entry.Type == EEventType.gift_statues ? Now : friend.StatueOpened;
+            Call("updateFriend", Friends.ToRecord(friend));
+        }
+
+        Call("delEvent", id);
         switch (entry.Type)
         {
             case EEventType.gift:
                 Player.Rewards.Give(SettingRewardType.from_gift, Settings.chests.Find(chest => chest.type == ChestType.common));
-                if (friend is not null)
-                {
-                    friend.GiftOpened = Now;
-                }
-
                 Player.Quests.Advance(QuestType.daily_quest_type_receive_gift);
                 break;
             case EEventType.gift_statues:
                 Player.Rewards.Draw(OpenStatueGift(entry));
-                if (friend is not null)
-                {
-                    friend.StatueOpened = Now;
-                }
-
                 Player.Quests.Advance(QuestType.daily_quest_type_receive_friends_statue);
-                break;
-            case EEventType.friend_list_invite when isAccepted:
-                Player.Friends.Add(entry.From);
-                Game.Find(entry.From)?.Friends.Add(Player.DbId);
                 break;
             case EEventType.refferal_gift:
                 Player.Rewards.Give(SettingRewardType.reward_type_refferal_reward, Settings.reward_refferal.ureward);
                 break;
         }
-
-        if (friend is not null)
-        {
-            Call("updateFriend", Friends.ToRecord(friend));
-        }
-
-        Call("delEvent", id);
     }
 
     /// <summary>Bots leave the choice to chance; a player's gift names the statue he gave away.</summary>
     private Reward OpenStatueGift(Entry gift)
     {
         List<(int Pack, int Id)> statues = [];
-        var (pack, id) = ((int)gift.Amount / 100, (int)gift.Amount % 100);
+        var (pack, id) = Statues.Unmark((int)gift.Amount);
         if (Bots.IsBot(gift.From) || pack >= Player.Statues.Packs.Count || id >= Player.Statues.Packs[pack].Counts.Count)
         {
             Player.Statues.Draw(statues, 1, StatuesType.common, StatuesType.rare);

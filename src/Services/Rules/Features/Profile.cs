@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.GameData;
 
 namespace Velmora.Services;
@@ -5,6 +6,9 @@ namespace Velmora.Services;
 /// <summary>Who the player is to others, and what his client tells of itself.</summary>
 internal sealed class Profile(Player player) : Feature<Profile.State>(player, data => data.Profile)
 {
+    private const string BuiltIn = "%faq%";
+    private const int Faces = 32;
+
     public static AccountPart Part { get; } = new AccountPart<Profile>(player => player.Profile)
     {
         Properties =
@@ -32,8 +36,8 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
 
     private void Rename(string name)
     {
-        name = Clip(name, 20);
-        if (name.Length > 0)
+        name = name.Trim();
+        if (NameRules.IsGood(name))
         {
             Data.Name = name;
         }
@@ -43,11 +47,11 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
 
     private void ChangeIcon(string icon)
     {
-        // Built-in pictures and web addresses only: others would open this text as an address.
-        if (icon.Length <= 500 && (icon.StartsWith("%faq%", StringComparison.Ordinal)
-            || (Uri.TryCreate(icon, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")))
+        // Built-in pictures only: all who see the player would open any other text as an address.
+        if (icon.StartsWith(BuiltIn, StringComparison.Ordinal)
+            && int.TryParse(icon.AsSpan(BuiltIn.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var face) && face < Faces)
         {
-            Data.Icon = icon;
+            Data.Icon = BuiltIn + face;
         }
 
         Push("icon");

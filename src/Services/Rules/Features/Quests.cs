@@ -54,6 +54,8 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
         QuestType.daily_quest_type_use_any_helpers_potion => Player.Helpers.Current > 0 && Player.Helpers.Foods.Exists(count => count > 0),
         QuestType.daily_quest_type_upgrade or QuestType.daily_quest_type_add_stars =>
             !Player.Village.IsLastLocation || Player.Map.Worlds.Exists(world => world.Index == 0) || Player.Village.StepsLeft >= row.param1,
+        QuestType.daily_quest_type_send_gift => Player.Friends.CountSendable() >= row.param1,
+        QuestType.daily_quest_type_receive_gift => Player.Inbox.CountPresents(static _ => true) >= row.param1,
         _ => true,
     };
 
@@ -140,8 +142,8 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
                 Player.Rewards.Give(SettingRewardType.quest_item_reward, QuestRow(quest)!.ureward);
                 break;
 
-            // Two things only the client can know of.
-            case StatusMask.Completed when QuestRow(quest)?.type is QuestType.daily_quest_type_friend_invite or QuestType.daily_quest_type_statue_ask:
+            // Only the client can know of it.
+            case StatusMask.Completed when QuestRow(quest)?.type is QuestType.daily_quest_type_statue_ask:
                 Advance(QuestRow(quest)!.type);
                 break;
             // Silent, or the client would acknowledge the answer for ever.

@@ -47,8 +47,10 @@ internal sealed class Statues(Player player) : Feature<Statues.State>(player, da
     {
         Data.ToSend = StartValues.StatuesADay;
         Data.ToSendTime = Now;
-        Push("last_time_available_statues_count");
         Push("available_statues_count");
+
+        // With the time the friends' page draws the count.
+        Push("last_time_available_statues_count");
     }
 
     private bool OpenPacks()
@@ -173,73 +175,69 @@ internal sealed class Statues(Player player) : Feature<Statues.State>(player, da
         PushLists();
     }
 
-    /// <summary>Always answered, also with an empty list.</summary>
+    /// <summary>Statues that may be given away, from packs that the player has.</summary>
+    public IEnumerable<(int Pack, int Id)> Giftable() => Settings.collections
+        .Where(row => Data.Packs[row.pack_id].IsOpen)
+        .SelectMany(row => row.cards.Where(card => card.giftable).Select(card => (row.pack_id, card.id)));
+
+    /// <summary>What a friend lacks. Always answered, also with an empty list.</summary>
     private void ShowMissing(ulong friend)
     {
-        var owned = Game.Find(friend)?.Statues.Packs;
-        var missing = Settings.collections
-            .Where(row => Data.Packs[row.pack_id].IsOpen)
-            .SelectMany(row => row.cards
-                .Where(card => card.giftable && (owned is null
-                    ? Chance.Of(3, friend, (ulong)row.pack_id, (ulong)card.id) == 0
-                    : owned[row.pack_id].Counts[card.id] == 0))
-                .Select(card => new Dictionary<string, object> { ["pack_id"] = row.pack_id, ["id"] = card.id }))
-            .ToArray();
-        Call("onReqEmptyCollectionFromDBID", friend, false, missing);
+        var missing = !Player.Friends.IsFriend(friend) ? []
+            : Bots.IsBot(friend) ? Player.Companions.Wishes(friend)
+            : Game.Find(friend)?.Statues.Data.Packs is { } packs ? Giftable().Where(statue => packs[statue.Pack].IsOpen && packs[statue.Pack].Counts[statue.Id] == 0)
+            : [];
+        Call("onReqEmptyCollectionFromDBID", friend, false, missing.Select(statue => new Dictionary<string, object> { ["pack_id"] = statue.Pack, ["id"] = statue.Id }));
     }
 
     private static List<(int Pack, int Id)> ToStatues(IEnumerable<object> records) =>
         [.. records.Cast<IReadOnlyDictionary<string, object>>().Select(record => ((int)record["pack_id"], (int)record["id"]))];
 
-    private void Send(List<ulong> friends, List<(int Pack, int Id)> statues)
+    /// <summary>Each friend gets each of the statues, or nobody gets any. The refused hear nothing.</summary>
+    private void Send(List<ulong> dbids, List<(int Pack, int Id)> statues)
     {
-        var sent = false;
-        foreach (var dbid in friends)
+        var friends = dbids.Select(Player.Friends.Find).OfType<Friends.Friend>().ToArray();
+        var count = friends.Length * statues.Count;
+        if (count == 0 || friends.Length < dbids.Count || count > Data.ToSend
+            || Array.Exists(friends, friend => SentTo(friend) + statues.Count > Settings.fl_send_card_amount_per_time)
+            || statues.CountBy(statue => statue).Any(group => !CanSpare(group.Key, group.Value * friends.Length)))
         {
-            if (Player.Friends.List.Find(entry => entry.DbId == dbid) is not { } friend)
-            {
-                continue;
-            }
+            return;
+        }
 
-            if (Now - friend.StatueSent >= Settings.fl_send_card_time_delay)
-            {
-                friend.StatuesSent = 0;
-            }
-
+        Data.ToSend -= count;
+        foreach (var friend in friends)
+        {
+            friend.StatuesSent = SentTo(friend) + statues.Count;
+            friend.StatueSent = Now;
             foreach (var (pack, id) in statues)
             {
-                if (!CanSend(friend, pack, id))
-                {
-                    continue;
-                }
-
                 Data.Packs[pack].Counts[id]--;
-                Data.ToSend--;
-                friend.StatuesSent++;
-                friend.StatueSent = Now;
-                sent = true;
-                if (!Bots.IsBot(dbid))
-                {
-                    Game.Find(dbid)?.Inbox.Add(EEventType.gift_statues, Player.DbId, (pack * 100) + id);
-                }
+                Player.Friends.Send(EEventType.gift_statues, friend.DbId, Mark(pack, id));
             }
 
             Call("updateFriend", Friends.ToRecord(friend));
         }
 
-        if (sent)
-        {
-            Push("available_statues_count");
+        Push("available_statues_count");
 
-            // Last: the friend picker closes on it.
-            PushLists();
-        }
+        // Last: the friend picker closes on it.
+        PushLists();
     }
 
-    private bool CanSend(Friends.Friend friend, int pack, int id) =>
-        Data.ToSend > 0 && friend.StatuesSent < Settings.fl_send_card_amount_per_time
-        && pack >= 0 && pack < Data.Packs.Count && id >= 0 && id < Data.Packs[pack].Counts.Count
-        && Data.Packs[pack].Counts[id] > 1 && Settings.collections[pack].cards[id].giftable;
+    /// <summary>How many statues a friend has had in his time, which begins anew a while after the last one.</summary>
+    private int SentTo(Friends.Friend friend) =>
+        friend.StatueSent + Settings.fl_send_card_time_delay < Now + Friends.Tolerance ? 0 : friend.StatuesSent;
+
+    /// <summary>One is for the shelf.</summary>
+    private bool CanSpare((int Pack, int Id) statue, int count) =>
+        statue.Pack >= 0 && statue.Pack < Data.Packs.Count && statue.Id >= 0 && statue.Id < Data.Packs[statue.Pack].Counts.Count
+        && Data.Packs[statue.Pack].Counts[statue.Id] > count && Settings.collections[statue.Pack].cards[statue.Id].giftable;
+
+    /// <summary>A statue as one number.</summary>
+    public static int Mark(int pack, int id) => (pack * 100) + id;
+
+    public static (int Pack, int Id) Unmark(int mark) => (mark / 100, mark % 100);
 
     public sealed class State
     {

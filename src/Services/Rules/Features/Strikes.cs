@@ -269,7 +269,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         return Player.Look(Bots.TutorialTarget)!;
     }
 
-    public Neighbour RandomBot() => Player.Look(Bots.Regular.ElementAt(Roll(Bots.Regular.Count())))!;
+    private Neighbour RandomBot() => Player.Look(Bots.Regular[Roll(Bots.Regular.Count)])!;
 
     private bool CanBeStruck(Neighbour target)
     {
@@ -313,6 +313,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
             Data.Hits.Remove(old);
         }
 
+        Player.Companions.Anger(bot);
         taken += HitOn(bot)?.Taken ?? 0;
         Data.Hits[bot] = new BotHit(((Now / Bots.Slot) + 1) * Bots.Slot, buildings, taken);
     }

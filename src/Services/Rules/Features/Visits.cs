@@ -53,7 +53,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
     private void Receive()
     {
-        var visitor = Player.Strikes.RandomBot();
+        var visitor = Player.Look(Player.Companions.ChooseVisitor())!;
         var loot = Math.Min((long)Player.Coins / 10, LevelRow.coins_big * 2L);
         if (Roll(100) < 25 && loot > 0)
         {
@@ -112,8 +112,8 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     /// <summary>The toast comes after the balances: it takes the notice of the loss from their queue.</summary>
     private void Report(EEventType type, Neighbour visitor, long coins)
     {
-        Call("isMeAchtung", (int)type, visitor.ToUserInfo(), coins);
         Player.Inbox.Add(type, visitor.DbId, coins);
+        Call("isMeAchtung", (int)type, visitor.ToUserInfo(), coins);
         Player.Changed();
     }
 

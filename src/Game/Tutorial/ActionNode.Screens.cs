@@ -1,0 +1,65 @@
+namespace Velmora.Game;
+
+/// <summary>The ways of steps to what they are about.</summary>
+public abstract partial class ActionNode
+{
+    /// <summary>Moves the strip to a page, as soon as it may move.</summary>
+    protected void GoTo(WindowsManager.States page, Action then) => Await(
+        () =>
+        {
+            if (Windows.currentState != page)
+            {
+                Windows.OpenTabByType(page, ignorePopupOpened: false);
+            }
+
+            return Windows.currentState == page && !Windows.CheckMoveNow();
+        },
+        then,
+        $"the page {page}");
+
+    protected static void OpenWindow(WindowTypes type)
+    {
+        if (Windows.GetWindowByType(type) is { } window)
+        {
+            Windows.Show(window);
+        }
+    }
+
+    /// <summary>Gets a popup from the manager: the open one, or a new one that the step may open.</summary>
+    protected void GetPopup(PopupTypes type, Action<Popup> then)
+    {
+        if (NameOf(type) is { } name)
+        {
+            GetPopup(name, then);
+        }
+        else
+        {
+            GiveUp($"{type} is no popup");
+        }
+    }
+
+    protected void GetPopup(GameUIEnum name, Action<Popup> then)
+    {
+        Popup? popup = null;
+        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, Run, returned => popup ??= returned.Object.Name == name.ToString() ? returned : null);
+        Messages.Send(MsgName.GET_GAME_POPUP, name);
+        Await(() => popup is not null, () => then(popup!), $"the popup {name}");
+    }
+
+    protected void GetBuilding(int index, Action<Building> then)
+    {
+        Building? building = null;
+        Await(() => (building = Windows.villageView?.locationController?.BuildingsArray.ElementAtOrDefault(index)) is not null, () => then(building!), $"building {index}");
+    }
+
+    private static GameUIEnum? NameOf(PopupTypes type) => type switch
+    {
+        PopupTypes.VillageShopPopup => GameUIEnum.VillageShopPopup,
+        PopupTypes.CompleteLocationPopup => GameUIEnum.CompleteLocationPopup,
+        PopupTypes.ChangeTargetPopup => GameUIEnum.ChangeTargetPopup,
+        PopupTypes.InviteFriendsPopup => GameUIEnum.InviteFriendPopup,
+        PopupTypes.AddFriendsPopup => GameUIEnum.AddFriendsPopup,
+        PopupTypes.HelperUnlockedPopup => GameUIEnum.NewHelperPopup,
+        _ => null,
+    };
+}

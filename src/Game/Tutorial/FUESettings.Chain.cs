@@ -1,0 +1,87 @@
+namespace Velmora.Game;
+
+/// <summary>The primary chain: spinning, attack, raid, shields, the way back to the island, the bet, spinning automatically.</summary>
+public sealed partial class FUESettings
+{
+    private static Account Account => GameManager.account!;
+
+    /// <summary>The primary tutorial is over.</summary>
+    public bool GiftPopupIsShowed() => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true;
+
+    /// <summary>Starts the first tutorial of the chain that the player has yet to see.</summary>
+    public void PlayPrimaryFUE()
+    {
+        if (!GiftPopupIsShowed() && NextInChain() is { } next)
+        {
+            manager.StartFUE(next);
+        }
+    }
+
+    /// <summary>The player has no need to be shown the way back to his island.</summary>
+    public bool CheckCompletedSecondBuilding() =>
+        Account is not { currentWorldId: 0, currentLocationId: 0 } || Account.buildings.Find(building => building.id == 2) is { level: >= 2 };
+
+    public void CheckActionAfterCompleteFUE(FUETypes ended)
+    {
+        switch (ended)
+        {
+            case FUETypes.Base or FUETypes.Attack or FUETypes.Raid or FUETypes.Shields or FUETypes.IslandReturn or FUETypes.BetMultiplier:
+                PlayPrimaryFUE();
+                break;
+            case FUETypes.Autospin when manager.wm.slotsWindow?.spinButton is { } button:
+                PlayPrimaryFUE();
+                button.ShowHoldForAutoSpinText(state: true, showForced: true);
+                button.TryShowPointer();
+                break;
+            case FUETypes.Fuelbar:
+                manager.wm.slotsWindow?.isNextSpinAfterFuelbarFUE = true;
+                break;
+        }
+    }
+
+    private bool IsDone(FUETypes type) => manager.CheckFUECompleteByType(type);
+
+    private FUETypes? NextInChain()
+    {
+        foreach (var type in new[] { FUETypes.Base, FUETypes.Attack, FUETypes.Raid })
+        {
+            if (!IsDone(type))
+            {
+                return type;
+            }
+        }
+
+        if (!IsDone(FUETypes.Shields))
+        {
+            if (Account.spins >= Account.comboButton)
+            {
+                return FUETypes.Shields;
+            }
+
+            // Without spins nothing can be shown; the next session goes on.
+            manager.SetFUEToComplete(FUETypes.Shields);
+            return null;
+        }
+
+        if (!IsDone(FUETypes.IslandReturn))
+        {
+            if (!CheckCompletedSecondBuilding())
+            {
+                return FUETypes.IslandReturn;
+            }
+
+            manager.SetFUEToComplete(FUETypes.IslandReturn);
+            manager.SetFUEToComplete(FUETypes.BetMultiplier);
+        }
+
+        if (IsDone(FUETypes.BetMultiplier) && IsDone(FUETypes.Autospin))
+        {
+            // The gift that ends the first road is yet to be built.
+            Account.fueComplete(Account.GiftOutOfSpins);
+        }
+
+        return !IsDone(FUETypes.BetMultiplier) ? FUETypes.BetMultiplier
+            : !IsDone(FUETypes.Autospin) ? FUETypes.Autospin
+            : null;
+    }
+}

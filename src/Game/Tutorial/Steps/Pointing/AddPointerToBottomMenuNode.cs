@@ -1,0 +1,6 @@
+namespace Velmora.Game;
+
+public sealed class AddPointerToBottomMenuNode : AddPointerNode
+{
+    protected override void Start() => PointIn(Windows.bottomMenu?.Object);
+}

@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+public sealed class AddPointerToPopupNode : AddPointerNode
+{
+    public PopupTypes PopupType { get; set; }
+
+    protected override void Start() => GetPopup(PopupType, popup => PointIn(popup.Object));
+}

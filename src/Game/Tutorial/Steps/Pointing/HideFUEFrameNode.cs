@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+public sealed class HideFUEFrameNode : ActionNode
+{
+    protected override void Start()
+    {
+        Elements.HideSpotlight();
+        Finish();
+    }
+}

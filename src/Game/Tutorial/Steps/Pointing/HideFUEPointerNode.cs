@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+public sealed class HideFUEPointerNode : ActionNode
+{
+    protected override void Start()
+    {
+        Elements.HidePointer();
+        Finish();
+    }
+}

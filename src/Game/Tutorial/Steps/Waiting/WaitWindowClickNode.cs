@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+public sealed class WaitWindowClickNode : WaitClickNode
+{
+    public WindowTypes WindowType { get; set; }
+
+    protected override void Start() => WaitIn(Windows.GetWindowByType(WindowType)?.Object);
+}

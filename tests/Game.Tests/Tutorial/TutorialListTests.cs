@@ -1,0 +1,64 @@
+using System.Numerics;
+using System.Text.Json;
+using Velmora.Engine;
+
+namespace Velmora.Game.Tests;
+
+public class TutorialListTests
+{
+    private const string Folder = "tables/FUE/";
+
+    /// <summary>A wrong step, tag, text or character in any tutorial fails here, not at a player's.</summary>
+    [Fact]
+    public void Every_tutorial_names_only_what_exists()
+    {
+        BehaviourTypes.AddFrom(typeof(Core).Assembly);
+        using var stage = new Stage { ScreenSize = new Vector2(1080, 1920) };
+        var pack = PackedContent.OpenBuiltin();
+        stage.Assets.Add(pack);
+        var tags = pack.TemplateNames
+            .SelectMany(name => pack.Template(name)!.Instantiate(stage.Root, made => made.SetActive(false)).GetAllInChildren<TutorialElement>())
+            .Select(element => element.FUETag).ToHashSet();
+        var characters = BundleAssets.Find<Dictionary<string, FUECharacterParameters>>(pack, "FUECharacters")!;
+        var problems = new List<string>();
+        foreach (var file in pack.Entries(Folder).Select(entry => Path.GetFileNameWithoutExtension(entry)))
+        {
+            var tutorial = BundleAssets.Read<FUEObject>(pack.Text($"{Folder}{file}.json")!);
+            Check(file, "its name is that of a tutorial", tutorial.ID.ToString() == file && tutorial.MaskComplete.ToString().Replace("_", "", StringComparison.Ordinal).Equals(file, StringComparison.OrdinalIgnoreCase));
+            Check(file, "it has 1 to 255 steps", tutorial.action.Count is >= 1 and <= 255);
+            Check(file, "the checkpoint to begin at exists", tutorial.NotTriggeredStartStageNumber <= tutorial.CheckpointStageList.Count);
+            for (var i = 0; i < tutorial.action.Count; i++)
+            {
+                var step = tutorial.action[i];
+                var at = $"{file}, step {i}, {step.GetType().Name}";
+                if (step is ShowFUECharacterNode line)
+                {
+                    Check(at, $"text {line.MessageText}", stage.Texts.Has(line.MessageText, "FUE", "EN") && stage.Texts.Has(line.MessageText, "FUE", "RU"));
+                    Check(at, $"character {line.ID}", characters.ContainsKey(line.ID));
+                }
+
+                if (step.GetType().GetProperty("FUETag")?.GetValue(step) is string tag)
+                {
+                    Check(at, $"tag {tag}", tag.Length > 0 && tags.Contains(tag));
+                }
+            }
+        }
+
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
+
+        void Check(string at, string what, bool holds)
+        {
+            if (!holds)
+            {
+                problems.Add($"{at}: {what}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "is": "Dance" }""")]
+    [InlineData("""{ "is": "Pause", "Duraton": 3 }""")]
+    [InlineData("""{ "is": "AddPointerToWindow", "WindowType": "Cellar" }""")]
+    public void A_slip_in_a_step_is_found(string step) =>
+        Assert.Throws<JsonException>(() => BundleAssets.Read<FUEObject>($$"""{ "ID": "Base", "action": [{{step}}] }"""));
+}

@@ -1,0 +1,174 @@
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>Players who ask each other, agree, give and part.</summary>
+public class FriendTests
+{
+    private const ulong First = GameSetup.FirstPlayerId;
+
+    private readonly TestGame _game = new(settings => (settings.fl_send_gift_time_delay, settings.fl_send_card_time_delay) = (86400, 86400));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyBecomesAFriendUnasked(bool isWelcome)
+    {
+        var (one, two) = (_game.Login(), _game.Login(First + 1));
+        two.Forget();
+        Assert.Equal(0, Ask(one, two));
+        Ask(one, two);
+        Assert.DoesNotContain("addFriend", one.Pushed);
+        var letter = Assert.Single(two.Calls, call => call.Method == "addEvent").Args[0];
+        Assert.Equal((byte)EEventType.friend_list_invite, Field(letter, "event_type"));
+
+        one.Forget();
+        two.Ask("reqUseEvent", Field(letter, "event_id"), isWelcome);
+        Assert.Equal(isWelcome ? ["addFriend", "delEvent"] : ["delEvent"], two.Pushed.Distinct());
+        Assert.Equal(isWelcome, one.Pushed.Contains("addFriend"));
+        Assert.Equal(isWelcome ? 3 : 4, Ask(one, two));
+
+        // Who was turned down may try again the next day; who has turned him down, at any time.
+        Assert.Equal(isWelcome ? 3 : 0, Ask(two, one));
+        _game.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(3, Ask(one, two) + (isWelcome ? 0 : 3));
+    }
+
+    [Fact]
+    public void ACodeOfNobodyOrOfOneselfIsWrong()
+    {
+        var client = _game.Login();
+        Assert.All(new[] { client["dbid"], 0, -1, 8, 9, 99_999 }, id => Assert.Equal((byte)5, client.Ask("friendInviteAccept", unchecked((ulong)id)).Called("onReqFriendInviteAccept")[0]));
+    }
+
+    [Fact]
+    public void AFullListTakesNobodyAndTheInvitationWaits()
+    {
+        _game.Login();
+        _game.Rewrite(data =>
+        {
+            var friends = data["Friends"]!["List"]!.AsArray();
+            friends.Clear();
+            for (var i = 0; i < 100; i++)
+            {
+                friends.Add(System.Text.Json.JsonSerializer.SerializeToNode(new { DbId = 1000 + i }));
+            }
+        });
+        var (full, other) = (_game.Login(), _game.Login(First + 1));
+        Assert.Equal((1, 2), (Ask(full, other), Ask(other, full)));
+        other.Ask("reqSendInviteDBID", new[] { full["dbid"] });
+        Assert.DoesNotContain("addEvent", full.Pushed);
+    }
+
+    [Fact]
+    public void WhoPartsTakesUnopenedGiftsAlongAndComesBackADayLater()
+    {
+        var (one, two) = (_game.Login().Ask("cheatsLevelUp"), _game.Login(First + 1));
+        one.Befriend(two).Ask("reqSendGift", two["dbid"]);
+        two.Forget();
+        one.Ask("reqRemoveFriend", two["dbid"]);
+        Assert.Equal(["delEvent", "removeFriend"], two.Pushed);
+        Assert.Equal((4, 4), (Ask(one, two), Ask(two, one)));
+
+        _game.Pass(TimeSpan.FromDays(1));
+        one.Befriend(two);
+        two.Forget();
+        one.Ask("reqSendGift", two["dbid"]).Ask("reqSendGift", two["dbid"]);
+        Assert.Single(two.Calls, call => call.Method == "addEvent");
+    }
+
+    [Fact]
+    public void AGiftIsSentOnceADayAndOpenedInTheOrderTheRowsNeed()
+    {
+        var (one, two) = (_game.Login().Ask("cheatsLevelUp"), _game.Login(First + 1));
+        one.Befriend(two);
+        var gifts = 0;
+        for (var hour = 0; hour < 72; hour++)
+        {
+            two.Forget();
+            one.Ask("reqSendGifts", new[] { two["dbid"], two["dbid"] });
+            gifts += two.Calls.Count(call => call.Method == "addEvent" && call.Args[0] is IReadOnlyDictionary<string, object> entry && (ulong)entry["user_dbid"] == First);
+            _game.Pass(TimeSpan.FromHours(1) - TimeSpan.FromMilliseconds(50));
+        }
+
+        Assert.Equal(3, gifts);
+        var gift = ((List<object>)two.Properties["el"]).Count; // Pushed at the login only.
+        Assert.Equal(0, gift);
+        two.Login();
+        var entry = ((List<object>)two.Properties["el"]).Find(entry => (ulong)Field(entry, "user_dbid") == First)!;
+        two.Ask("reqUseEvent", Field(entry, "event_id"), true);
+        Assert.Equal(["updateFriend", "delEvent", "setCoins"], two.Pushed.Take(3));
+        Assert.Contains("drawReward", two.Pushed);
+        Assert.Equal(["delEvent"], two.Ask("reqUseEvent", Field(entry, "event_id"), true).Pushed);
+    }
+
+    [Fact]
+    public void StatuesAreGivenAllOrNoneAndNeverTheLastOne()
+    {
+        _game.Login();
+        _game.Rewrite(data => (data["Level"], data["Statues"]!["Packs"]![0]!["Counts"]![0], data["Statues"]!["Packs"]![0]!["Counts"]![1]) = (1, 3, 9));
+        var (one, two, three) = (_game.Login(), _game.Login(First + 1), _game.Login(First + 2));
+        one.Befriend(two).Befriend(three);
+        ulong[] both = [First + 1, First + 2];
+        Dictionary<string, object> Statue(int id) => new() { ["pack_id"] = 0, ["id"] = id };
+
+        Assert.Equal(["updateFriend", "updateFriend", "available_statues_count"], one.Ask("reqSendGiftStatueToUsers", both, Statue(0)).Pushed.Take(3));
+        Assert.Equal("initializeColletion", one.Pushed[^1]);
+        Assert.Equal(3, one["available_statues_count"]);
+
+        // The last one, one too many for the day, a stranger among them, and one that may not be given.
+        Assert.Empty(one.Ask("reqSendGiftStatueToUsers", both, Statue(0)).Pushed);
+        Assert.Empty(one.Ask("reqSendGiftStatues", First + 1, new[] { Statue(1), Statue(1), Statue(1) }).Pushed);
+        Assert.Empty(one.Ask("reqSendGiftStatueToUsers", new[] { First + 1, 99UL }, Statue(1)).Pushed);
+        Assert.Empty(one.Ask("reqSendGiftStatues", First + 1, new[] { Statue(11) }).Pushed);
+        Assert.NotEmpty(one.Ask("reqSendGiftStatues", First + 1, new[] { Statue(1), Statue(1) }).Pushed);
+
+        var letter = two.Record("addEvent");
+        var statues = (List<object>)two.Ask("reqUseEvent", letter["event_id"], true).Record("drawReward")["elements"];
+        Assert.Equal((sbyte)ERewardElementType.collections_card, Field(Assert.Single(statues), "type"));
+    }
+
+    [Fact]
+    public void AnAccountMadeForItsPresentsBringsNoneUntilItHasPlayed()
+    {
+        var (owner, throwaway) = (_game.Login(), _game.Login(First + 1));
+        throwaway.Befriend(owner);
+        owner.Forget();
+        for (var day = 0; day < 3; day++)
+        {
+            throwaway.Ask("reqSendGift", First);
+            _game.Pass(TimeSpan.FromDays(1));
+        }
+
+        Assert.DoesNotContain(owner.Calls, IsFromThrowaway);
+        throwaway.Ask("cheatsLevelUp");
+        Assert.Single(owner.Calls, IsFromThrowaway);
+
+        static bool IsFromThrowaway((string Method, object[] Args) call) => call.Method == "addEvent" && (ulong)Field(call.Args[0], "user_dbid") == First + 1;
+    }
+
+    [Fact]
+    public void WhoBringsSomebodyIsThankedOnceTheNewcomerHasReallyPlayed()
+    {
+        var (inviter, guest) = (_game.Login(), _game.Login(First + 1));
+        _game.Login(First + 2);
+        inviter.Forget();
+        guest.Ask("reqRefferalOwnerRegistration", First).Ask("cheatsLevelUp");
+        Assert.Empty(inviter.Pushed);
+
+        // His link is his invitation: nobody need agree any more.
+        guest = _game.Login(First + 2);
+        _game.Links.Followed.Add((First, First + 2));
+        guest.Ask("reqRefferalOwnerRegistration", First).Ask("reqRefferalOwnerRegistration", First + 1).Ask("friendInviteAccept", First);
+        Assert.Equal(["addFriend"], inviter.Pushed);
+        guest.Ask("cheatsLevelUp").Ask("cheatsLevelUp").Ask("reqRefferalOwnerRegistration", First);
+        var thanks = Assert.Single(inviter.Calls, call => call.Method == "addEvent").Args[0];
+        Assert.Equal((byte)EEventType.refferal_gift, Field(thanks, "event_type"));
+        Assert.True(inviter.Ask("reqUseEvent", Field(thanks, "event_id"), true).IsRewarded);
+        Assert.False(inviter.Ask("reqUseEvent", Field(thanks, "event_id"), true).IsRewarded);
+    }
+
+    private static int Ask(TestClient one, TestClient other) => (byte)one.Ask("friendInviteAccept", other["dbid"]).Called("onReqFriendInviteAccept")[0];
+
+    private static object Field(object record, string name) => ((IReadOnlyDictionary<string, object>)record)[name];
+}

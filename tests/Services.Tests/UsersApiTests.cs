@@ -1,0 +1,142 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Velmora.GameData;
+
+namespace Velmora.Services.Tests;
+
+/// <summary>The web service for users, referrals and links, asked as the game asks it.</summary>
+public sealed class UsersApiTests : IAsyncLifetime, IDisposable
+{
+    private readonly HttpClient _http = new();
+    private readonly string[] _ids = new string[3];
+    private Fixture _services = null!;
+
+    public async Task InitializeAsync()
+    {
+        _services = await Fixture.Start();
+        for (var i = 0; i < _ids.Length; i++)
+        {
+            using var player = await PlayerClient.Login(_services.Addresses, PlayerClient.Device($"{i}"));
+            _ids[i] = $"{player.Properties["dbid"]}";
+        }
+    }
+
+    public async Task DisposeAsync() => await _services.DisposeAsync();
+
+    public void Dispose() => _http.Dispose();
+
+    [Fact]
+    public async Task AUserIsMadeByTheFirstSaveAndKeepsWhatALaterOneLeavesOut()
+    {
+        Assert.Equal("""{"status":"ok","data":null}""", await Ask(0, "user.my", "{}"));
+        Assert.Equal("ok", Status(await Ask(0, "user.save", """{"name":"Юля","level":1,"coins":-5,"pl":"android","ref_score":0,"gv":0}""")));
+        _services.Clock.Advance(TimeSpan.FromSeconds(2));
+        Assert.Equal("ok", Status(await Ask(0, "user.save", """{"level":7,"id":"9","referrer_id":"9","taken_score":900}""")));
+        var user = Data(await Ask(1, "user.find", $$"""{"ids":["{{_ids[0]}}"]}"""));
+        Assert.Equal(("Юля", 7, -5, _ids[0], "", 0), (Text(user, "name"), Number(user, "level"), Number(user, "coins"), Text(user, "id"), Text(user, "referrer_id"), Number(user, "taken_score")));
+        Assert.Equal(2000, user.GetProperty("updatedAt").GetInt64() - user.GetProperty("createdAt").GetInt64());
+    }
+
+    [Fact]
+    public async Task AReferralHasOneReferrerWhoTakesItsScoreOnce()
+    {
+        foreach (var i in new[] { 0, 1, 2 })
+        {
+            await Ask(i, "user.save", """{"level":1}""");
+        }
+
+        await Ask(1, "referral.add", Id(1));
+        await Ask(1, "referral.add", Id(0));
+        await Ask(1, "referral.add", Id(2));
+        await Ask(1, "user.save", """{"ref_score":200}""");
+        var referral = Assert.Single(Data(await Ask(0, "referral.list", "{}")).EnumerateArray());
+        Assert.Equal((_ids[1], _ids[0], 200), (Text(referral, "id"), Text(referral, "referrer_id"), Number(referral, "ref_score")));
+        Assert.Empty(Data(await Ask(2, "referral.list", "{}")).EnumerateArray());
+
+        var score = $$"""{"id":"{{_ids[1]}}","score":200}""";
+        Assert.Equal((false, true, false), (Status(await Ask(2, "referral.take", score)) == "ok", Status(await Ask(0, "referral.take", score)) == "ok", Status(await Ask(0, "referral.take", score)) == "ok"));
+        await Ask(0, "referral.remove", Id(1));
+        Assert.Empty(Data(await Ask(0, "referral.list", "{}")).EnumerateArray());
+    }
+
+    [Fact]
+    public async Task AShortLinkLeadsToItsMakerAndItsPageShowsWordsOnly()
+    {
+        var link = """{"i":"https://example.org/a.png","t":"<script>alert(1)</script>","d":"\"Привет\"","f":""}""";
+        var code = Data(await Ask(0, "smart-share.generateShortLink", link)).GetString();
+        Assert.Equal(code, Data(await Ask(0, "smart-share.generateShortLink", link)).GetString());
+        Assert.NotEqual(code, Data(await Ask(1, "smart-share.generateShortLink", link)).GetString());
+        var found = Data(await Ask(1, "smart-share.getShortLinkData", $$"""{"shl":"{{code}}"}"""));
+        Assert.Equal((_ids[0], "\"Привет\""), (Text(found, "f"), Text(found, "d")));
+        Assert.NotEqual("ok", Status(await Ask(1, "smart-share.getShortLinkData", """{"shl":"NOBODY"}""")));
+
+        using var page = await _http.GetAsync($"{_services.Addresses.IdentityUrl}smart-share?shl={code}&x=\"><script>");
+        var html = await page.Content.ReadAsStringAsync();
+        Assert.Equal(HttpStatusCode.OK, page.StatusCode);
+        Assert.Contains($"smart-share?shl={code}", html);
+        Assert.DoesNotContain("<script", html);
+        using var gone = await _http.GetAsync($"{_services.Addresses.IdentityUrl}smart-share?shl=");
+        Assert.Equal(HttpStatusCode.NotFound, gone.StatusCode);
+    }
+
+    [Theory]
+    [InlineData("""{"level":1}""", "0", true, "Bad signature")]
+    [InlineData("""{"level":1}""", "999", false, "Unknown user")]
+    [InlineData("""{"level":1}""", "10", false, "Unknown user")]
+    [InlineData("""{"level":1}""", "", false, "Unknown user")]
+    [InlineData("""{"level":"1"}""", "0", false, "Bad request")]
+    [InlineData("""{"level":1e99}""", "0", false, "Bad request")]
+    [InlineData("""[1]""", "0", false, "Bad request")]
+    [InlineData("""{"level":""", "0", false, "Bad request")]
+    public async Task WhatIsWrongIsRefusedAndChangesNothing(string body, string user, bool isForged, string status)
+    {
+        var asking = user == "0" ? _ids[0] : user;
+        Assert.Equal(status, Status(await Send(asking, "user.save", body, isForged ? "x" : "")));
+        Assert.Equal(JsonValueKind.Null, Data(await Ask(0, "user.my", "{}")).ValueKind);
+    }
+
+    [Fact]
+    public async Task NothingLongerThan64KiBIsRead()
+    {
+        using var request = Request(_ids[0], "user.save", $$"""{"name":"{{new string('x', 70_000)}}"}""", "");
+        using var answer = await _http.SendAsync(request);
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
+        Assert.Equal("Too long", Status(await Ask(0, "user.save", $$"""{"name":"{{new string('x', 600)}}"}""")));
+    }
+
+    private static JsonElement Data(string reply)
+    {
+        Assert.Equal("ok", Status(reply));
+        return JsonDocument.Parse(reply).RootElement.GetProperty("data");
+    }
+
+    private static string? Status(string reply) => JsonDocument.Parse(reply).RootElement.GetProperty("status").GetString();
+
+    private static string? Text(JsonElement record, string name) => record.GetProperty(name).GetString();
+
+    private static int Number(JsonElement record, string name) => record.GetProperty(name).GetInt32();
+
+    private string Id(int user) => $$"""{"id":"{{_ids[user]}}"}""";
+
+    private Task<string> Ask(int user, string path, string body) => Send(_ids[user], path, body, "");
+
+    private async Task<string> Send(string user, string path, string body, string forgery)
+    {
+        using var request = Request(user, path, body, forgery);
+        using var answer = await _http.SendAsync(request);
+        return await answer.Content.ReadAsStringAsync();
+    }
+
+    private HttpRequestMessage Request(string user, string path, string body, string forgery)
+    {
+        using var hmac = new HMACSHA1(Encoding.UTF8.GetBytes(WebKeys.Requests));
+        var request = new HttpRequestMessage(HttpMethod.Post, _services.Addresses.IdentityUrl + path) { Content = new StringContent(body) };
+        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        request.Headers.TryAddWithoutValidation("x-signature", Convert.ToBase64String(hmac.ComputeHash(Encoding.UTF8.GetBytes(user + body + forgery))));
+        request.Headers.TryAddWithoutValidation("x-user-id", user);
+        return request;
+    }
+}
