@@ -58,7 +58,7 @@ try
     using var window = new GameWindow(stage, new WindowOptions
     {
         Title = "Velmora",
-        Icon = "startup/icon",
+        Icon = "games/velmora",
         Drawing = options.Drawing,
         Steps = options.Frames,
         Picture = options.Screenshot,

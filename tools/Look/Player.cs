@@ -232,6 +232,21 @@ internal sealed class Player : IDisposable
         }
     }
 
+    /// <summary>Leaves the account overlay as a player does with Escape.</summary>
+    public void CloseOverlay()
+    {
+        if (Game.IsShown("UICanvas/GiveUp"))
+        {
+            Game.Tap("UICanvas/GiveUp").Seconds(0.5);
+        }
+
+        while (Game.IsShown("UICanvas"))
+        {
+            Game.Stage.PressBack();
+            Game.Seconds(1);
+        }
+    }
+
     public void Dispose() => Game.Dispose();
 
     /// <summary>Through the start to a game with something to show.</summary>
@@ -267,6 +282,7 @@ internal sealed class Player : IDisposable
             }
         }
 
+        CloseOverlay();
         foreach (var popup in Enum.GetValues<GameUIEnum>())
         {
             Session.uiManager!.DestroyPopup(popup);

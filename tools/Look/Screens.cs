@@ -282,7 +282,7 @@ internal static partial class Screens
         }
 
         var pages = Enum.GetValues<WindowsManager.States>().Where(page => page <= WindowsManager.States.Friends);
-        return pages.Select(page => KeyValuePair.Create<string, Action<Player>>(page.ToString(), p => p.Open(page))).Concat(found);
+        return pages.Select(page => KeyValuePair.Create<string, Action<Player>>(page.ToString(), p => p.Open(page))).Concat(found).Concat(Overlay);
 
         bool Has(string template) => player.Game.Stage.Assets.FindTemplate(template) is not null;
     }

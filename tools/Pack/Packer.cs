@@ -3,6 +3,7 @@ using System.IO.Hashing;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Velmora.Pack.Art;
 using Velmora.Pack.Parts;
 using Velmora.Synth;
 
@@ -80,6 +81,7 @@ public static class Packer
         File.WriteAllText(Path.Combine(outFolder, StateFile), JsonSerializer.Serialize(after.OrderBy(p => p.Key, StringComparer.Ordinal).ToDictionary(), Json));
         if (faults.IsEmpty)
         {
+            DrawIcons(Path.Combine(contentFolder, "builtin", "art", "games"), Path.Combine(outFolder, "icons"), cache);
             WriteBundleList(outFolder, "bundles.json", sources, Quality.Hd, after);
             WriteBundleList(outFolder, "bundles-sd.json", sources, Quality.Sd, after);
             cache.RemoveOld();
@@ -109,6 +111,16 @@ public static class Packer
             }
         }
         return sources;
+    }
+
+    /// <summary>The maker's games show each other's icons, so these come from the web as well.</summary>
+    private static void DrawIcons(string artFolder, string outFolder, BuildCache cache)
+    {
+        if (!Directory.Exists(artFolder))
+            return;
+        Directory.CreateDirectory(outFolder);
+        foreach (var path in Directory.GetFiles(artFolder, "*.svg"))
+            File.WriteAllBytes(Path.Combine(outFolder, Path.GetFileNameWithoutExtension(path) + ".png"), Drawing.Png(new SvgSource(path), cache));
     }
 
     private static void WriteBundleList(string outFolder, string file, List<Source> sources, Quality quality, IReadOnlyDictionary<string, Made> made)

@@ -7,6 +7,7 @@ namespace Velmora.Engine;
 public sealed class Device : IDisposable
 {
     private const string OwnPage = "page:";
+    private const string Market = "market:";
 
     private readonly Stage _stage;
     private readonly Dictionary<string, RewardedVideos> _videos = [];
@@ -117,6 +118,7 @@ public sealed class Device : IDisposable
 
     /// <summary>
     /// Opens "page:NAME" here, and a web or mail address outside the program. Others are refused: they could start anything.
+    /// There is no store of programs: in its place a page tells about other games.
     /// When the system opens nothing, the player reads why, and the address.
     /// </summary>
     public bool OpenLink(string address)
@@ -125,6 +127,13 @@ public sealed class Device : IDisposable
         {
             _openedLinks.Add(address);
             Show(address[OwnPage.Length..]);
+            return true;
+        }
+
+        if (address.StartsWith(Market, StringComparison.Ordinal))
+        {
+            _openedLinks.Add(address);
+            Show("Games");
             return true;
         }
 

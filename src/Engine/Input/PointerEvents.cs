@@ -73,7 +73,8 @@ public interface ITyped
 {
     void OnTyped(string text);
 
-    void OnKey(Key key);
+    /// <param name="selecting">Shift is held: the caret takes a selection along.</param>
+    void OnKey(Key key, bool selecting);
 
     /// <summary>False: something else was touched, typing goes elsewhere.</summary>
     void OnTypingFocus(bool focused);

@@ -21,7 +21,7 @@ public sealed partial class PointerInput
             return;
         }
 
-        _keyPressed = Find(key);
+        _keyPressed = key == ShortcutKey.Main && Chosen is { } chosen && CanTouch(chosen) ? chosen : Find(key);
         if (_keyPressed is { } target)
         {
             var event_ = At(target, Pixel);

@@ -29,6 +29,7 @@ public sealed partial class PointerInput(Stage stage)
         Wheel,
         Type,
         Key,
+        Next,
         ShortcutDown,
         ShortcutUp,
         Leave,
@@ -79,7 +80,7 @@ public sealed partial class PointerInput(Stage stage)
 
     public void Type(string text) => _happenings.Enqueue(new Happening(Kind.Type, Text: text));
 
-    public void Press(Key key) => _happenings.Enqueue(new Happening(Kind.Key, Key: key));
+    public void Press(Key key, bool withShift = false) => _happenings.Enqueue(new Happening(Kind.Key, Key: key, WithShift: withShift));
 
     internal void Update()
     {
@@ -116,7 +117,10 @@ public sealed partial class PointerInput(Stage stage)
                     _typing?.OnTyped(next.Text!);
                     break;
                 case Kind.Key:
-                    _typing?.OnKey(next.Key);
+                    _typing?.OnKey(next.Key, next.WithShift);
+                    break;
+                case Kind.Next when Tells:
+                    ChooseNext(next.WithShift);
                     break;
                 case Kind.ShortcutDown:
                     DoPress(next.Shortcut);
@@ -257,6 +261,7 @@ public sealed partial class PointerInput(Stage stage)
 
     private void DoPress()
     {
+        Choose(null);
         IsDown = WentDown = true;
         _pressPixel = Pixel;
         _dragged = null;
@@ -344,5 +349,5 @@ public sealed partial class PointerInput(Stage stage)
         return null;
     }
 
-    private readonly record struct Happening(Kind Kind, Vector2 Vector = default, string? Text = null, Key Key = default, ShortcutKey Shortcut = default);
+    private readonly record struct Happening(Kind Kind, Vector2 Vector = default, string? Text = null, Key Key = default, bool WithShift = false, ShortcutKey Shortcut = default);
 }

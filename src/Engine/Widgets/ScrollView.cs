@@ -19,6 +19,9 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
 
     [FromTemplate] public SceneObject Content { get; set; } = null!;
 
+    /// <summary>Makes the object as tall as its content, up to this; 0 leaves its size alone.</summary>
+    public float Tallest { get; set; }
+
     public bool Horizontal { get; set; }
 
     public bool Vertical { get; set; } = true;
@@ -102,6 +105,11 @@ public sealed class ScrollView : Behaviour, IDragged, IScrolled, IPointerDown
 
     protected override void OnLateUpdate()
     {
+        if (Tallest > 0)
+        {
+            Object.Size = Object.Size with { Y = Math.Min(Content.Size.Y * Content.LocalScale.Y, Tallest) };
+        }
+
         if (_dragging)
         {
             FollowHand();

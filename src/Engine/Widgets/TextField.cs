@@ -1,16 +1,15 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace Velmora.Engine;
 
 /// <summary>A line that the player types. Its label should be aligned to the left and not read markup.</summary>
-public sealed class TextField : Widget, IPointerDown, ITyped
+public sealed class TextField : Widget, IPointerDown, IDragged, ITyped
 {
     private const float BlinkSeconds = 0.5f;
 
     private string _value = "";
     private int _caretAt;
-    private bool _allSelected;
+    private int _selectedFrom;
     private double _shownSince;
 
     public event Action<string>? Changed;
@@ -26,7 +25,7 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     /// <summary>A thin bar inside the label; blinks while the field has the keyboard.</summary>
     public SceneObject? Caret { get; set; }
 
-    /// <summary>Lies behind the label while everything is selected; may be missing.</summary>
+    /// <summary>Lies behind the selected part of the label; may be missing.</summary>
     public SceneObject? Selection { get; set; }
 
     public int MaxLength { get; set; } = 100;
@@ -37,77 +36,107 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     /// <summary>Whether a line may stand in the field; asked for each character that is typed, with the line as it would be.</summary>
     public Func<string, bool>? Accepts { get; set; }
 
+    /// <summary>For codes, whose digits stand in places of their own: the caret stays behind the last one, what is pasted replaces all, and so does the next digit after a full code.</summary>
+    public bool WritesAtEnd { get; set; }
+
     public bool HasKeyboard { get; private set; }
 
     public string Value
     {
         get => _value;
-        set
+        set => Replace("", value, "");
+    }
+
+    private int SelectionStart => Math.Min(_caretAt, _selectedFrom);
+
+    private int SelectionEnd => Math.Max(_caretAt, _selectedFrom);
+
+    private bool HasSelection => _caretAt != _selectedFrom;
+
+    /// <summary>Lets the player type here.</summary>
+    public void Focus()
+    {
+        if (CanAnswer)
         {
-            _caretAt = 0;
-            _allSelected = false;
-            Replace("", value);
+            Stage.Input.Typing = this;
         }
     }
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (!CanAnswer)
+        if (CanAnswer)
         {
-            return;
+            Stage.Input.Typing = this;
+            MoveCaret(NearestCaret(pointer), selecting: false);
         }
+    }
 
-        _allSelected = false;
-        Stage.Input.Typing = this;
-        _caretAt = NearestCaret((Label.Object.ToLocal(pointer.Position) - Label.Object.RectMin).X);
-        ShowCaret();
+    public void OnDragStarted(PointerEvent pointer) => OnDragged(pointer);
+
+    public void OnDragged(PointerEvent pointer)
+    {
+        if (HasKeyboard)
+        {
+            MoveCaret(NearestCaret(pointer), selecting: true);
+        }
+    }
+
+    public void OnDragEnded(PointerEvent pointer)
+    {
     }
 
     public void OnTyped(string text)
     {
-        var (before, after) = Split();
-        Replace(before, text, after);
+        if (WritesAtEnd && _value.Length >= MaxLength && text.Length > 0)
+        {
+            SelectAll();
+        }
+
+        Replace(_value[..SelectionStart], text, _value[SelectionEnd..]);
     }
 
-    public void OnKey(Key key)
+    public void OnKey(Key key, bool selecting)
     {
-        var (before, after) = Split();
         switch (key)
         {
-            case Key.Backspace when _allSelected || before.Length == 0:
-            case Key.Delete when _allSelected || after.Length == 0:
-                Replace(before, "", after);
+            case Key.Backspace or Key.Delete when HasSelection:
+                OnTyped("");
                 break;
             case Key.Backspace:
-                Replace(before[..LetterBefore(before.Length)], "", after);
+                Replace(_value[..LetterBefore(_caretAt)], "", _value[_caretAt..]);
                 break;
             case Key.Delete:
-                Replace(before, "", after[StringInfo.GetNextTextElementLength(after)..]);
+                Replace(_value[.._caretAt], "", _value[LetterAfter(_caretAt)..]);
                 break;
             case Key.Left:
-                MoveCaret(LetterBefore(_caretAt));
+                MoveCaret(HasSelection && !selecting ? SelectionStart : LetterBefore(_caretAt), selecting);
                 break;
-            case Key.Right when _caretAt < _value.Length:
-                MoveCaret(_caretAt + StringInfo.GetNextTextElementLength(_value.AsSpan(_caretAt)));
+            case Key.Right:
+                MoveCaret(HasSelection && !selecting ? SelectionEnd : LetterAfter(_caretAt), selecting);
                 break;
             case Key.Home:
-                MoveCaret(0);
+                MoveCaret(0, selecting);
                 break;
             case Key.End:
-                MoveCaret(_value.Length);
+                MoveCaret(_value.Length, selecting);
                 break;
             case Key.SelectAll:
-                _allSelected = _value.Length > 0;
-                ShowCaret();
+                SelectAll();
                 break;
-            case Key.Copy:
-                Stage.Device.Clipboard.Text = _value;
-                break;
-            case Key.Cut:
-                Stage.Device.Clipboard.Text = _value;
-                Value = "";
+            case Key.Copy or Key.Cut when HasSelection:
+                Stage.Device.Clipboard.Text = _value[SelectionStart..SelectionEnd];
+                if (key == Key.Cut)
+                {
+                    OnTyped("");
+                }
+
                 break;
             case Key.Paste:
+                if (WritesAtEnd)
+                {
+                    SelectAll();
+                }
+
                 OnTyped(Stage.Device.Clipboard.Text ?? "");
                 break;
             case Key.Enter:
@@ -120,8 +149,7 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     public void OnTypingFocus(bool focused)
     {
         HasKeyboard = focused;
-        _allSelected = false;
-        ShowCaret();
+        MoveCaret(_caretAt, selecting: false);
     }
 
     protected override void OnCreated()
@@ -135,11 +163,15 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     {
         if (HasKeyboard)
         {
-            Caret?.SetActive(!_allSelected && (int)((Clock.RealNow - _shownSince) / BlinkSeconds) % 2 == 0);
+            Caret?.SetActive(!HasSelection && (int)((Clock.RealNow - _shownSince) / BlinkSeconds) % 2 == 0);
         }
     }
 
-    private (string Before, string After) Split() => _allSelected ? ("", "") : (_value[.._caretAt], _value[_caretAt..]);
+    private void SelectAll()
+    {
+        (_selectedFrom, _caretAt) = (0, _value.Length);
+        ShowCaret();
+    }
 
     private int LetterBefore(int at)
     {
@@ -148,7 +180,9 @@ public sealed class TextField : Widget, IPointerDown, ITyped
         return starts.Length == 0 ? 0 : starts[^1];
     }
 
-    private void Replace(string before, string typed, string after = "")
+    private int LetterAfter(int at) => at < _value.Length ? at + StringInfo.GetNextTextElementLength(_value.AsSpan(at)) : at;
+
+    private void Replace(string before, string typed, string after)
     {
         var room = Math.Max(0, MaxLength - before.Length - after.Length);
         var taken = string.Concat(typed.Where(c => !char.IsControl(c) && (Allowed.Length == 0 || Allowed.Contains(c, StringComparison.Ordinal))));
@@ -167,8 +201,7 @@ public sealed class TextField : Widget, IPointerDown, ITyped
         }
 
         var now = before + taken + after;
-        _allSelected = false;
-        _caretAt = before.Length + taken.Length;
+        _caretAt = _selectedFrom = before.Length + taken.Length;
         var differs = now != _value;
         _value = now;
         if (Label is not null)
@@ -183,20 +216,25 @@ public sealed class TextField : Widget, IPointerDown, ITyped
         }
     }
 
-    private void MoveCaret(int to)
+    private void MoveCaret(int to, bool selecting)
     {
-        _allSelected = false;
-        _caretAt = to;
+        _caretAt = WritesAtEnd ? _value.Length : to;
+        if (!selecting || WritesAtEnd)
+        {
+            _selectedFrom = _caretAt;
+        }
+
         ShowCaret();
     }
 
-    private int NearestCaret(float x)
+    private int NearestCaret(PointerEvent pointer)
     {
+        var x = (Label.Object.ToLocal(pointer.Position) - Label.Object.RectMin).X;
         var best = 0;
         var distance = Math.Abs(x);
         for (var at = 0; at < _value.Length;)
         {
-            at += StringInfo.GetNextTextElementLength(_value.AsSpan(at));
+            at = LetterAfter(at);
             var from = Math.Abs(Label.WidthOf(_value[..at]) - x);
             if (from < distance)
             {
@@ -211,16 +249,18 @@ public sealed class TextField : Widget, IPointerDown, ITyped
     {
         _shownSince = Clock.RealNow;
         Placeholder?.SetActive(_value.Length == 0 && !HasKeyboard);
-        Selection?.SetActive(_allSelected);
-        if (Selection is not null && _allSelected)
+        if (Selection is not null)
         {
-            Selection.Size = new Vector2(Label.WidthOf(_value), Selection.Size.Y);
+            Selection.SetActive(HasSelection);
+            var start = Label.WidthOf(_value[..SelectionStart]);
+            Selection.AnchoredPosition = Selection.AnchoredPosition with { X = start };
+            Selection.Size = Selection.Size with { X = Label.WidthOf(_value[..SelectionEnd]) - start };
         }
 
         if (Caret is not null)
         {
-            Caret.SetActive(HasKeyboard && !_allSelected);
-            Caret.AnchoredPosition = new Vector2(Label.WidthOf(_value[.._caretAt]), Caret.AnchoredPosition.Y);
+            Caret.SetActive(HasKeyboard && !HasSelection);
+            Caret.AnchoredPosition = Caret.AnchoredPosition with { X = Label.WidthOf(_value[.._caretAt]) };
         }
     }
 }

@@ -104,6 +104,9 @@ public sealed unsafe partial class GameWindow
             case var key when IsMain(key) && !pressed.repeat && _stage.Input.Typing is null:
                 _stage.Input.Press(ShortcutKey.Main);
                 return;
+            case SDL_Keycode.SDLK_TAB:
+                _stage.Input.PressTab((pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
+                return;
             case SDL_Keycode.SDLK_F11 when !pressed.repeat:
                 SDL_SetWindowFullscreen(_window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
                 return;
@@ -127,7 +130,7 @@ public sealed unsafe partial class GameWindow
         };
         if (typed is { } known)
         {
-            _stage.Input.Press(known);
+            _stage.Input.Press(known, (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
         }
     }
 

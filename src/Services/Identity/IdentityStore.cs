@@ -73,8 +73,9 @@ internal sealed class IdentityStore(Database database, TimeProvider clock)
         Now + 86400, account.Id, all, Secret.Hash(token));
 
     /// <summary>Whether the device that holds this token has the account as it is now; from here on it has.</summary>
-    public bool IsKnown(string token, IdentityAccount account) => database.Execute(
-        "UPDATE tokens SET revision = @0 WHERE hash = @1 AND revision <> @0", account.Revision, Secret.Hash(token)) == 0;
+    /// <param name="port">Is part of the addresses that the device has.</param>
+    public bool IsKnown(string token, IdentityAccount account, int port) => database.Execute(
+        "UPDATE tokens SET revision = @0 WHERE hash = @1 AND revision <> @0", ((long)account.Revision << 16) + port, Secret.Hash(token)) == 0;
 
     public T Transact<T>(Func<T> work) => database.Transact(work);
 

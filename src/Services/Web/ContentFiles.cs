@@ -9,11 +9,15 @@ namespace Velmora.Services;
 /// <summary>Serves the settings document, the lists of bundles and the bundles themselves, by version.</summary>
 internal sealed class ContentFiles
 {
+    /// <summary>The path below which the icons of the maker's games lie.</summary>
+    public const string Icons = "/icons/";
+
     private const string EmptyList = """{"bundles":[]}""";
 
     private static readonly string[] Qualities = ["hd", "sd"];
 
     private readonly string? _folder;
+    private readonly Dictionary<string, string> _icons = [];
     private readonly DocumentStore _documents;
     private readonly Dictionary<(string Quality, string Name), string> _bundles = [];
 
@@ -21,6 +25,10 @@ internal sealed class ContentFiles
     {
         _folder = folder is null ? null : Path.Combine(folder, "bundles");
         _documents = documents;
+        if (folder is not null && Directory.Exists(Path.Combine(folder, "icons")))
+        {
+            _icons = Directory.GetFiles(Path.Combine(folder, "icons"), "*.png").ToDictionary(file => Path.GetFileName(file), Path.GetFullPath);
+        }
 
         // Both qualities are versioned together: a client knows one version number for its list.
         var lists = Qualities.Select(quality => ReadList(quality)).ToArray();
@@ -41,6 +49,8 @@ internal sealed class ContentFiles
             Json(FindList(quality, version)));
         routes.MapGet("/content/settings/{version:int}.json", (int version) =>
             Json(_documents.Find(DocumentStore.Settings, version)));
+        routes.MapGet(Icons + "{name}", (string name) =>
+            _icons.TryGetValue(name, out var file) ? Results.File(file, "image/png") : Results.NotFound());
         routes.MapGet("/content/{build:int}/{platform}/{quality}/{version:int}/{name}", (string quality, int version, string name) =>
             FindBundle(quality, version, name) is { } path
                 ? Results.File(path, "application/octet-stream")

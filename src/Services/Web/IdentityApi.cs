@@ -23,6 +23,9 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
     private const int WaitADay = 33;
     private const int MostEmailCharacters = 254;
 
+    /// <summary>Where this host answers; it may be another port with each start.</summary>
+    public int Port { get; set; }
+
     public void Map(IEndpointRouteBuilder routes)
     {
         MapPost("init", Init);
@@ -75,7 +78,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
 
     private IResult User(IdentityAccount account, string token)
     {
-        identities.IsKnown(token, account);
+        identities.IsKnown(token, account, Port);
         return Results.Json(new Dictionary<string, object?>
         {
             ["id"] = account.Id,
@@ -83,14 +86,14 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             ["tk"] = token,
             ["on"] = account.IsRegistered,
             ["email"] = account.Email,
-            ["apps"] = account.IsRegistered ? MakersGames.All : [],
+            ["apps"] = account.IsRegistered ? MakersGames.All($"http://127.0.0.1:{Port}{ContentFiles.Icons}") : [],
             ["links"] = links.Of(account).Select(Describe),
             ["c"] = false,
         });
     }
 
     /// <summary>A device that has the account as it is gets a short answer, unless it asks for all.</summary>
-    private IResult User(IdentityAccount account, string token, bool inFull) => inFull || !identities.IsKnown(token, account)
+    private IResult User(IdentityAccount account, string token, bool inFull) => inFull || !identities.IsKnown(token, account, Port)
         ? User(account, token)
         : Results.Json(new Dictionary<string, object?> { ["id"] = account.Id, ["tk"] = token, ["on"] = account.IsRegistered, ["c"] = true });
 

@@ -65,7 +65,8 @@ internal sealed class WebHost : IAsyncDisposable
 
         await app.StartAsync().ConfigureAwait(false);
         var addresses = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
-        return new(app) { Port = new Uri(addresses.Addresses.First()).Port };
+        identity.Port = new Uri(addresses.Addresses.First()).Port;
+        return new(app) { Port = identity.Port };
     }
 
     public async ValueTask DisposeAsync()

@@ -58,11 +58,12 @@ public sealed class DeviceTests : IDisposable
     [InlineData("https://example.org/a?b=c", true)]
     [InlineData("http://example.org", true)]
     [InlineData("mailto:help@example.org?subject=Hi%20there", true)]
+    [InlineData("market://details?id=example.game", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("ssh://example.org", false)]
     [InlineData("/bin/sh", false)]
     [InlineData("", false)]
-    public void Only_web_and_mail_addresses_leave_the_program(string address, bool opens)
+    public void Only_known_kinds_of_addresses_open(string address, bool opens)
     {
         Assert.Equal(opens, _stage.Device.OpenLink(address));
         Assert.Equal(opens ? 1 : 0, _stage.Device.OpenedLinks.Count);

@@ -29,6 +29,38 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
+    public void TabGoesFromPlaceToPlaceAsOneReads()
+    {
+        var clicked = "";
+        foreach (var (name, x, y) in new[] { ("c", 10, 10), ("b", 60, 60), ("a", 10, 60) })
+        {
+            _drawing.MakeBox(SKColors.Red, x, y, 20, 20).Object.Add<Button>().AddListener(() => clicked += name);
+        }
+
+        // What covers it all answers to a tap anywhere, and what is covered to none.
+        _drawing.MakeBox(SKColors.Red, 60, 10, 20, 20).Object.Add<Button>().AddListener(() => clicked += "hidden");
+        _drawing.MakeBox(SKColors.Blue, 55, 5, 30, 30);
+        PressMain();
+        foreach (var backwards in new[] { false, false, false, false, true })
+        {
+            Input.PressTab(backwards);
+            PressMain();
+        }
+
+        Assert.Equal("abcac", clicked);
+        Drag((95, 95));
+        PressMain();
+        Assert.Equal("abcac", clicked);
+
+        void PressMain()
+        {
+            Input.Press(ShortcutKey.Main);
+            Input.Release(ShortcutKey.Main);
+            _drawing.Stage.Step();
+        }
+    }
+
+    [Fact]
     public void DraggingFromAButtonScrollsTheListAndDoesNotClick()
     {
         var clicks = 0;

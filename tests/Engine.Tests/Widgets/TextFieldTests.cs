@@ -46,6 +46,44 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void ShiftAndAHeldMouseSelect()
+    {
+        Type("one two");
+        _drawing.Stage.Input.Press(Key.Left, withShift: true);
+        _drawing.Stage.Input.Press(Key.Left, withShift: true);
+        Press(Key.Cut);
+        Assert.Equal(("one t", "wo"), (_field.Value, _drawing.Stage.Device.Clipboard.Text));
+        Press(Key.Home);
+        _drawing.Stage.Input.Press(Key.End, withShift: true);
+        Press(Key.Left);
+        Type("n");
+        Assert.Equal("none t", _field.Value);
+
+        _field.Object.AnchoredPosition = new Vector2(269, 0);
+        _drawing.Stage.Input.Move(new Vector2(70, 50));
+        _drawing.Stage.Input.Press();
+        _drawing.Stage.Step();
+        _drawing.Stage.Input.Move(new Vector2(0, 50));
+        _drawing.Stage.Step();
+        _drawing.Stage.Input.Release();
+        _drawing.Stage.Step();
+        Type("-");
+        Assert.Matches("^-.{2,5}$", _field.Value);
+    }
+
+    [Fact]
+    public void ACodeIsReplacedByTheNextOne()
+    {
+        (_field.WritesAtEnd, _field.MaxLength, _field.Allowed) = (true, 3, "0123456789");
+        Type("12");
+        _drawing.Stage.Device.Clipboard.Text = "Code: 4 5 6";
+        Press(Key.Home, Key.Paste);
+        Assert.Equal("456", _field.Value);
+        Type("7");
+        Assert.Equal("7", _field.Value);
+    }
+
+    [Fact]
     public void OnlyAllowedLettersUpToTheLengthAreTaken()
     {
         _field.Allowed = "0123456789";

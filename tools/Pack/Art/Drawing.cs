@@ -26,6 +26,18 @@ public sealed record Drawing(string Key, SKRectI Area, bool IsOpaque, BuildCache
         return area.IsEmpty ? null : new Drawing(key, area, stored.ReadBoolean(), cache);
     }
 
+    /// <summary>The whole picture as a file that any program can show.</summary>
+    public static byte[] Png(SvgSource source, BuildCache cache)
+    {
+        var svg = source.Root.ToString(SaveOptions.DisableFormatting);
+        return cache.Get(BuildCache.Key(svg, nameof(Png)), () =>
+        {
+            using var whole = source.Draw(svg, 1);
+            using var png = whole.Encode(SKEncodedImageFormat.Png, 100);
+            return png.ToArray();
+        });
+    }
+
     /// <summary>The pixels, row by row.</summary>
     public byte[] Read()
     {

@@ -237,6 +237,9 @@ public sealed record UserApplicationData
     [JsonPropertyName("on")] public bool isRegistered { get; init; }
 
     [JsonPropertyName("ico")] public string? iconUrl { get; init; }
+
+    /// <summary>The server knows nothing of languages: where the player's has a name for the application, it counts.</summary>
+    public string? NameIn(LocalizationManager texts) => texts.HasKey("Application." + platformId) ? texts.GetText("Application." + platformId) : title;
 }
 
 /// <summary>A provider login that belongs to no account yet and waits to be linked.</summary>

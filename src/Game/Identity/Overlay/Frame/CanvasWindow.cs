@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game.VuvoVivovaRIR;
 
 public interface ICanvasWindow : IWindow
@@ -36,6 +38,9 @@ public sealed class CanvasWindow : Window, ICanvasWindow
 
     public SceneObject? BlackScreen { get; set; }
 
+    /// <summary>What the windows need at least, in units. A screen of another shape shows them smaller.</summary>
+    public Vector2 Room { get; set; } = new(1080, 2048);
+
     public void UpdateOverlayButtonVisibility(bool isVisible) => OverlayButton.Object.SetActive(isVisible);
 
     public void UpdateBlackScreenVisibility(bool isVisible) => BlackScreen?.SetActive(isVisible);
@@ -48,12 +53,15 @@ public sealed class CanvasWindow : Window, ICanvasWindow
 
     protected override void OnEnabled()
     {
+        Stage.ScreenChanged += Fit;
+        Fit();
         Stage.BackPressed += Escape;
         InputManager.Instance.Enabled = true;
     }
 
     protected override void OnDisabled()
     {
+        Stage.ScreenChanged -= Fit;
         Stage.BackPressed -= Escape;
         if (InputManager.HasInstance())
         {
@@ -62,6 +70,8 @@ public sealed class CanvasWindow : Window, ICanvasWindow
 
         base.OnDisabled();
     }
+
+    private void Fit() => Object.Get<Canvas>()!.ReferenceSize = Room with { Y = MathF.Max(Room.Y, Room.X / Stage.Aspect) };
 
     private void Escape() => EcsapeButtonClickEvent?.Invoke();
 }

@@ -40,6 +40,9 @@ public sealed partial class EmailInputField : Behaviour
 
     public void SetInteractable(bool isInteractable) => Field.Interactable = isInteractable;
 
+    /// <summary>Shakes its head at what was typed, and takes the keyboard back.</summary>
+    public void AskAgain() => Field.AskAgain();
+
     protected override void OnCreated() => Field.Changed += OnChanged;
 
     protected override void OnEnabled() => InputManager.Instance.ActiveInputType = InputFieldType.Email;
@@ -104,6 +107,9 @@ public sealed partial class CodeInputField : Behaviour
 
     public void SetInteractable(bool isInteractable) => Field.Interactable = isInteractable;
 
+    /// <inheritdoc cref="EmailInputField.AskAgain"/>
+    public void AskAgain() => Field.AskAgain();
+
     protected override void OnCreated() => Field.Changed += OnChanged;
 
     protected override void OnEnabled() => InputManager.Instance.ActiveInputType = InputFieldType.Code;
@@ -124,5 +130,14 @@ public sealed partial class CodeInputField : Behaviour
         }
 
         ValueChangedEvent?.Invoke();
+    }
+}
+
+internal static class TextFieldExtensions
+{
+    public static void AskAgain(this TextField field)
+    {
+        Tween.PunchPosition(field.Object, new(18, 0), 0.4f, vibrato: 8);
+        field.Focus();
     }
 }

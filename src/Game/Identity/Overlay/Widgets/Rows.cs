@@ -13,7 +13,7 @@ public sealed class AccountView : Behaviour
 
     [FromTemplate] public Button RemoveButton { get; set; } = null!;
 
-    [FromTemplate] public Text EmailText { get; set; } = null!;
+    [FromTemplate] public TruncatedText EmailText { get; set; } = null!;
 
     [FromTemplate] public Animator Animator { get; set; } = null!;
 
@@ -21,7 +21,7 @@ public sealed class AccountView : Behaviour
 
     public void SetEmail(string email)
     {
-        Email = EmailText.Value = email;
+        Email = EmailText.text = email;
         FinishLoading();
     }
 
@@ -79,7 +79,7 @@ public sealed class ApplicationView : Behaviour
     public void SetAppData(UserApplicationData? app, ApplicationType type)
     {
         _app = app;
-        Title.Value = app?.title ?? "";
+        Title.Value = app?.NameIn(LocalizationManager.Instance) ?? "";
         Logo.SetActive(app?.isRegistered == true);
         for (var i = 0; i < Skins.Count; i++)
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text;
 
 namespace Velmora.Game.VuvoVivovaRIR;
@@ -37,7 +38,7 @@ public sealed class HyperlinkText : Behaviour, IPointerClick
         {
             if (text[i] == '[' && text.IndexOf(']', i) is > 0 and var end)
             {
-                marked.Append(CultureInfo.InvariantCulture, $"<link={link++}><color=#2C7BD8>{text[(i + 1)..end]}</color></link>");
+                marked.Append(CultureInfo.InvariantCulture, $"<link={link++}><color=#9FE8FF>{text[(i + 1)..end]}</color></link>");
                 i = end;
             }
             else if (text[i] is not ('[' or ']'))
@@ -54,11 +55,16 @@ public sealed class HyperlinkText : Behaviour, IPointerClick
 public sealed class TruncatedText : Behaviour
 {
     private string _originalText = "";
-    private float _width;
+    private Vector2 _size;
 
     public string _tail { get; set; } = "…";
 
     public int _truncateStep { get; set; } = 1;
+
+    /// <summary>Whether the height counts instead of the width.</summary>
+    public bool _checkHeight { get; set; }
+
+    public bool _updateOnRectDimensionsChange { get; set; } = true;
 
     /// <summary>The whole text, as it was set.</summary>
     public string text
@@ -67,36 +73,30 @@ public sealed class TruncatedText : Behaviour
         set
         {
             _originalText = value;
-            _width = Object.Size.X;
-            Object.Get<Text>()!.Value = Cut(value);
+            _size = Object.Size;
+            Cut(Object.Get<Text>()!);
         }
     }
 
     protected override void OnLateUpdate()
     {
-        if (_width != Object.Size.X)
+        if (_updateOnRectDimensionsChange && _size != Object.Size && _originalText.Length > 0)
         {
             text = _originalText;
         }
     }
 
-    private bool Fits(string shown) => Object.Get<Text>()!.WidthOf(shown) < _width;
-
-    private string Cut(string whole)
+    private void Cut(Text label)
     {
-        if (Fits(whole))
+        label.Wrap = _checkHeight;
+        var length = _originalText.Length;
+        label.Value = _originalText;
+        while (!Fits(label) && length > 0)
         {
-            return whole;
+            length = Math.Max(0, length - _truncateStep);
+            label.Value = _originalText[..length] + _tail;
         }
-
-        for (var length = whole.Length - _truncateStep; length > 0; length -= _truncateStep)
-        {
-            if (Fits(whole[..length] + _tail))
-            {
-                return whole[..length] + _tail;
-            }
-        }
-
-        return _tail;
     }
+
+    private bool Fits(Text label) => _checkHeight ? label.PreferredSize.Y < _size.Y : label.PreferredSize.X < _size.X;
 }

@@ -18,6 +18,11 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
 
     [FromTemplate] public SceneObject Rows { get; set; } = null!;
 
+    /// <summary>Who plays now; hidden for a guest. Leads back to the account.</summary>
+    [FromTemplate] public Button Current { get; set; } = null!;
+
+    [FromTemplate] public TruncatedText CurrentEmail { get; set; } = null!;
+
     public override void Open()
     {
         base.Open();
@@ -51,7 +56,12 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
         EnableAllButtons(true);
     }
 
-    public void SetCurrentAccount(InternalAccount? account) => PlayGuestButton.Object.SetActive(account?.isRegistered == true);
+    public void SetCurrentAccount(InternalAccount? account)
+    {
+        PlayGuestButton.Object.SetActive(account?.isRegistered == true);
+        Current.Object.SetActive(account?.isRegistered == true);
+        CurrentEmail.text = account?.email ?? "";
+    }
 
     public void StartGuestLoading()
     {
@@ -68,6 +78,7 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
     protected override void OnCreated()
     {
         _rows = new ObjectPool<AccountView>(MakeRow);
+        Current.AddListener(() => SelectAccountButtonClickEvent?.Invoke(CurrentEmail.text));
         ConnectAccountButton.AddListener(() => ConnectAccountButtonClickEvent?.Invoke());
         PlayGuestButton.ButtonSelf.AddListener(() => PlayGuestButtonClickEvent?.Invoke());
     }
@@ -84,7 +95,7 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
 
     private void EnableAllButtons(bool isEnabled)
     {
-        ConnectAccountButton.Interactable = PlayGuestButton.ButtonSelf.Interactable = isEnabled;
+        Current.Interactable = ConnectAccountButton.Interactable = PlayGuestButton.ButtonSelf.Interactable = isEnabled;
         foreach (var row in _rows.GetAll())
         {
             row.EnableButtons(isEnabled);

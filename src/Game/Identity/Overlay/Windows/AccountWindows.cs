@@ -16,15 +16,23 @@ public sealed class MainWindow : Window, IMainWindow
 
     [FromTemplate] public SceneObject OtherGames { get; set; } = null!;
 
+    /// <summary>Stands above the other games, if there are any.</summary>
+    [FromTemplate] public SceneObject More { get; set; } = null!;
+
     public override void Open()
     {
         base.Open();
         _rows.FreeAll();
+        More.SetActive(false);
     }
 
     public void AddToMyApps(UserApplicationData? app, ApplicationType type) => _rows.GetFreeOrCreateNew(MyGames).SetAppData(app, type);
 
-    public void AddToOtherApps(UserApplicationData app, ApplicationType type) => _rows.GetFreeOrCreateNew(OtherGames).SetAppData(app, type);
+    public void AddToOtherApps(UserApplicationData app, ApplicationType type)
+    {
+        More.SetActive(true);
+        _rows.GetFreeOrCreateNew(OtherGames).SetAppData(app, type);
+    }
 
     protected override void OnCreated() => _rows = new ObjectPool<ApplicationView>(MakeRow);
 
@@ -64,7 +72,7 @@ public sealed class SettingsWindow : Window, ISettingsWindow
 
     public void UpdateMyApp(UserApplicationData? app)
     {
-        ApplicationTitle.Value = app?.title ?? "";
+        ApplicationTitle.Value = app?.NameIn(LocalizationManager.Instance) ?? "";
         ApplicationIcon.SetIconUrl(app?.iconUrl);
     }
 
@@ -134,13 +142,13 @@ public sealed class SignOutWindow : Window, ISignOutWindow
 
     public event Action? SwitchAccountButtonClickEvent;
 
-    [FromTemplate] public Text EmailText { get; set; } = null!;
+    [FromTemplate] public TruncatedText EmailText { get; set; } = null!;
 
     [FromTemplate] public Button CancelButton { get; set; } = null!;
 
     [FromTemplate] public Button SwitchAccountButton { get; set; } = null!;
 
-    public void UpdateEmail(string? email) => EmailText.Value = email ?? "";
+    public void UpdateEmail(string? email) => EmailText.text = email ?? "";
 
     protected override void OnCreated()
     {

@@ -45,6 +45,7 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     {
         base.Open();
         EmailField.SetText("");
+        EmailField.Field.Focus();
     }
 
     public void UpdateEmail(string email) => EmailField.SetText(email);
@@ -71,12 +72,14 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     {
         EnableButtons(true);
         SubmitLoader.HideLoader();
+        EmailField.Field.Focus();
     }
 
     public void EnableButtons(bool isEnabled)
     {
         EmailField.SetInteractable(isEnabled);
-        CancelButton.Interactable = SubmitButton.Interactable = isEnabled;
+        CancelButton.Interactable = isEnabled;
+        SubmitButton.Interactable = isEnabled && EmailField.IsTextValid();
     }
 
     protected override void OnCreated()
@@ -93,6 +96,10 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
         {
             SubmitEmailButtonClickEvent?.Invoke(EmailField.GetText());
         }
+        else
+        {
+            EmailField.AskAgain();
+        }
     }
 }
 
@@ -108,7 +115,7 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
 
     [FromTemplate] public CodeInputField CodeField { get; set; } = null!;
 
-    [FromTemplate] public Text EmailText { get; set; } = null!;
+    [FromTemplate] public TruncatedText EmailText { get; set; } = null!;
 
     [FromTemplate] public LoaderView Loader { get; set; } = null!;
 
@@ -116,9 +123,10 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
     {
         base.Open();
         CodeField.ClearCode();
+        CodeField.Field.Focus();
     }
 
-    public void UpdateEmail(string email) => EmailText.Value = email;
+    public void UpdateEmail(string email) => EmailText.text = email;
 
     public void StartCodeSubmitLoading()
     {
@@ -130,6 +138,7 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
     {
         Enable(true);
         Loader.HideLoader();
+        CodeField.Field.Focus();
     }
 
     protected override void OnCreated()
@@ -146,11 +155,16 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
         {
             SubmitCodeButtonClickEvent?.Invoke(CodeField.GetCode());
         }
+        else
+        {
+            CodeField.AskAgain();
+        }
     }
 
     private void Enable(bool isEnabled)
     {
-        CancelButton.Interactable = SubmitButton.Interactable = isEnabled;
+        CancelButton.Interactable = isEnabled;
+        SubmitButton.Interactable = isEnabled && CodeField.IsCodeValid();
         CodeField.SetInteractable(isEnabled);
     }
 }
