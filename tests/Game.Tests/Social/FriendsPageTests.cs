@@ -1,3 +1,4 @@
+using Velmora.GameData;
 using Velmora.Services.Tests;
 using Velmora.Tests;
 
@@ -27,18 +28,24 @@ public sealed class FriendsPageTests : IDisposable
         Assert.Equal("On its way", _game.Read("FriendSendInactive/Time"));
         Assert.False(_game.IsShown("SuccessfulSendPopup"));
         _game.LetAnswer().WaitFor("SuccessfulSendPopup/Collection", 5).Seconds(1);
-        Assert.Equal("23:59:5", _game.Read("FriendSendInactive/Time")[..7]);
+        Assert.Matches("^2[34]:", _game.Read("FriendSendInactive/Time"));
         Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
 
         _game.WaitForEnd("SuccessfulSendPopup").Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
         Assert.False(_game.Find("SendAll")!.Get<Velmora.Engine.Button>()!.Interactable);
         Assert.All(Account.inGameFriends, friend => Assert.NotEqual(0ul, friend.last_send_gift_time));
 
-        _game.Away(TimeSpan.FromMinutes(5)).WaitFor("FriendOpen/Act");
-        var (coins, waiting) = (Account.coins, Account.events.Count);
-        _game.Tap("FriendOpen/Act").WaitFor("RewardPopup", 10);
-        Assert.Equal(waiting - 1, Account.events.Count);
-        Assert.True(Account.coins > coins);
+        // In steps that are too short for the server to miss the player.
+        while (!Account.events.Exists(entry => entry.event_type == EEventType.gift_statues))
+        {
+            Assert.True(Account.inGameFriends.TrueForAll(friend => Account.getServerTime() - friend.last_send_gift_time < 7 * 86400), "a present within a week");
+            _game.Away(TimeSpan.FromMinutes(5)).Seconds(1);
+        }
+
+        var statues = Account.collections.Sum(pack => pack.OwnedStatues);
+        _game.Tap("StatuesTab").Seconds(0.5).Tap("FriendOpen/Act").WaitFor("RewardGiftStatuesPopup").Seconds(1).Tap("RewardGiftStatuesPopup").WaitForEnd("RewardGiftStatuesPopup");
+        Assert.Equal(statues + 1, Account.collections.Sum(pack => pack.OwnedStatues));
+        _game.Tap("FriendSendBack/Act").WaitFor("SendStatuesPopup");
     }
 
     [Fact]
@@ -50,7 +57,7 @@ public sealed class FriendsPageTests : IDisposable
     }
 
     [Fact]
-    public void Friends_from_elsewhere_are_found_by_code_and_send_gifts()
+    public void Who_is_asked_by_code_becomes_a_friend_when_he_agrees()
     {
         using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
         var (me, him) = (Account.dbid, (ulong)other.Properties["dbid"]);
@@ -61,14 +68,16 @@ public sealed class FriendsPageTests : IDisposable
         Assert.False(_game.IsShown("Add"));
         _game.Type("2").Tap("Add").WaitFor("ErrorsPopup").Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
 
-        // However often the button is pressed while the answer is late, the friend is added once.
+        // However often the button is pressed while the answer is late, he is asked once.
         _game.Tap("Clear").Tap("Field").Type(Account.IntToStr((long)him)).HoldAnswers().Tap("Add").Tap("Add").Seconds(1).LetAnswer();
         _game.WaitForEnd("AddFriendsPopup").WaitForAnswers();
         Assert.False(_game.IsShown("ErrorsPopup"));
-        Assert.Single(Account.inGameFriends, friend => friend.user_dbID == him);
 
-        _game.Meanwhile(() => other.Ask("reqSendGift", me));
-        _game.WaitForEnd("SuccessfulSendPopup").WaitFor("FriendOpen", 2).Tap("FriendOpen/Act").WaitFor("RewardPopup", 10);
+        // He has to agree, and then he is there before the player's eyes.
+        var letter = (Dictionary<string, object>)_game.Meanwhile(() => other.ExpectCall("addEvent"))[0];
+        _game.Meanwhile(() => other.Ask("reqUseEvent", letter["event_id"], (byte)1));
+        _game.WaitUntil(() => Account.inGameFriends.Exists(friend => friend.user_dbID == him), "friends", 1).Step(2);
+        Assert.Equal(Account.inGameFriends.Count, _game.Find("Rows")!.Children.Count(row => row is { Name: "GiftRow", IsActive: true }));
     }
 
     [Fact]

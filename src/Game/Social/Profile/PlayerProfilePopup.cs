@@ -8,7 +8,6 @@ public sealed partial class PlayerProfilePopup : Popup
 {
     private const int Centre = 1;
     private const float StepSeconds = 0.25f;
-    private const string VALID_SYMBOLS = "a-zA-ZА-Яа-яЁёÄäÖöÜüẞßÀàÂâÆæÇçÉéÈèÊêËëÎîÏïÔôŒœÙùÛûÜüŸÿàèéìíòóùúÁáÉéÍíÑñÓóÚúÜü¿¿0-9_ ";
 
     private int _currentPackIndex;
     private bool _isMovingNow;
@@ -81,7 +80,7 @@ public sealed partial class PlayerProfilePopup : Popup
     /// <summary>Letters, digits and single spaces between them.</summary>
     private static bool IsInputValid(string name) => ValidName().IsMatch(name);
 
-    [GeneratedRegex($"^(?! )(?!.*  )[{VALID_SYMBOLS}]*$")]
+    [GeneratedRegex($"^(?! )(?!.*  )[{NameRules.Letters}]*$")]
     private static partial Regex ValidName();
 
     private static Sprite? At(int face) => Faces.Count == 0 ? null : Faces[((face % Faces.Count) + Faces.Count) % Faces.Count];
