@@ -59,6 +59,13 @@ public sealed partial class GameDriver
         {
             TapAt(PixelOf(Shown.Pointer.Object));
         }
+        else if (Stage.Root.GetAllInChildren<Popup>(includeInactive: false).Exists(popup => popup is { IsOpen: true, CurrentState: PopupState.Open }))
+        {
+            // What the game shows beside the tutorial has one big button.
+            Stage.Input.Press(ShortcutKey.Main);
+            Step(3);
+            Stage.Input.Release(ShortcutKey.Main);
+        }
     }
 
     private Vector2 PixelOf(SceneObject shown) => Stage.Renderer.ToPixel(shown.WorldPosition, shown);

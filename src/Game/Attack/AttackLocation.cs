@@ -3,6 +3,8 @@ namespace Velmora.Game;
 /// <summary>Another player's village, whose buildings can be struck.</summary>
 public sealed class AttackLocation : LocationBase
 {
+    private SceneObject? _darkness;
+
     public List<AttackBuilding> attackBuilding { get; private set; } = [];
 
     public override void Init(LocationController controller, GameManager gm, WindowsManager wm)
@@ -37,6 +39,36 @@ public sealed class AttackLocation : LocationBase
 
     /// <summary>Nor can empty ones.</summary>
     public bool CheckAllBuildingsZeroState() => HasBuildings() && attackBuilding.TrueForAll(building => building.buildingLevel == 0);
+
+    /// <summary>Darkens all but the buildings, for a tutorial.</summary>
+    public void SetBuildingsAhead(bool isAhead)
+    {
+        const int Order = 20;
+        if (isAhead && _darkness is null)
+        {
+            _darkness = locationController.Stage.Assets.Template("tutorial/AttackNight")?.Instantiate(locationController.Object);
+        }
+        else if (!isAhead)
+        {
+            _darkness?.Destroy();
+            _darkness = null;
+        }
+
+        foreach (var building in locationController.BuildingsArray)
+        {
+            if (isAhead)
+            {
+                building.Object.GetOrAdd<SortingOrder>().Order = Order;
+            }
+            else
+            {
+                building.Object.Get<SortingOrder>()?.Destroy();
+            }
+        }
+    }
+
+    /// <summary>The target that is easiest to reach.</summary>
+    public Building? GetLowestTarget() => locationController.BuildingsArray.Where(building => building.IsTarget).MinBy(building => building.Object.WorldPosition.Y);
 
     private bool HasBuildings()
     {

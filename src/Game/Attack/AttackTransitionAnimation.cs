@@ -3,11 +3,14 @@ namespace Velmora.Game;
 /// <summary>The way from the slot machine to an attack.</summary>
 public sealed class AttackTransitionAnimation : StrikeTransition
 {
+    /// <summary>A tutorial's lines are his: he cannot be the pet as well.</summary>
+    private const int Professor = 1;
+
     private int lastPetID = -1;
     private PetAnimationWindow? petAnimationWindow;
 
     /// <summary>The tutorial's target comes from the server only behind the cover.</summary>
-    private static bool IsBotCase =>
+    public static bool IsBotCase =>
         FUEManager.Instance.IsPlaying()
         || (!FUEManager.Instance.CheckFUECompleteByType(FUETypes.ChangeTarget) && FUEManager.Instance.CheckFUECompleteByType(FUETypes.IslandReturn));
 
@@ -32,7 +35,7 @@ public sealed class AttackTransitionAnimation : StrikeTransition
     {
         petAnimationWindow = windowsManager.GetWindow<PetAnimationWindow>();
         windowsManager.OpenWindow<PetAnimationWindow>(autoOpen: true);
-        lastPetID = petAnimationWindow.ShowRandomPet(lastPetID);
+        lastPetID = petAnimationWindow.ShowRandomPet(FUEManager.Instance.IsPlaying() ? Professor : lastPetID);
     }
 
     protected override void ShowTarget(Picture? kept)
@@ -61,6 +64,8 @@ public sealed class AttackTransitionAnimation : StrikeTransition
         yield return Wait.Seconds(0.25);
         Tween.Move(kept, new(0, 1200), 0.4f);
         Tween.Scale(kept, 0, 0.35f);
+        RunFUEAction();
+        FUEManager.Instance.FUESettings.ShowChangeTargetFUE();
         yield return Wait.Seconds(0.5);
     }
 

@@ -83,7 +83,7 @@ public sealed class ChangeTargetPopup : Popup
         }
         else
         {
-            SetList(revengeElements, revengeTemplate, account.events.Where(IsHostile).Select(entry => entry.user_dbID).Distinct());
+            SetList(revengeElements, revengeTemplate, Avengeable(account));
         }
 
         _connectToFacebookMessage.SetActive(tab == Tabs.Friends && friendElements.Count == 0);
@@ -91,15 +91,28 @@ public sealed class ChangeTargetPopup : Popup
     }
 
     /// <summary>Anyone.</summary>
-    public void ChooseRandom() => Choose(0);
+    public void ChooseRandom()
+    {
+        if (!FUEManager.Instance.IsPlaying())
+        {
+            Choose(0);
+        }
+    }
 
     public void Choose(ulong dbid)
     {
-        if (!changeButtonWasClicked && !FUEManager.Instance.IsPlaying())
+        if (!changeButtonWasClicked)
         {
             changeButtonWasClicked = true;
             GameManager.account!.reqChangeAttackEnemyFromDBID(dbid);
         }
+    }
+
+    /// <summary>Whoever was here; first of all the one whom the tutorial has sent.</summary>
+    private static IEnumerable<ulong> Avengeable(Account account)
+    {
+        var sent = FUEManager.Instance is var tutorial && tutorial.IsPlaying() ? tutorial.FUESettings.revengeFUEUserInfo?.dbid ?? 0 : 0;
+        return account.events.Where(IsHostile).Select(entry => entry.user_dbID).Prepend(sent).Distinct();
     }
 
     private void SetList(List<EnemyElement> elements, Template row, IEnumerable<ulong> players)

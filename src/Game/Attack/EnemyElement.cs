@@ -13,6 +13,8 @@ public sealed class EnemyElement : Behaviour
 
     [FromTemplate] public Text currentCoins { get; set; } = null!;
 
+    [FromTemplate] private TutorialInteractingElement _tutorialElement = null!;
+
     public ulong bdID { get; private set; }
 
     public void Init(ulong dbid, ChangeTargetPopup popup)
@@ -22,7 +24,13 @@ public sealed class EnemyElement : Behaviour
     }
 
     /// <summary>The row's button.</summary>
-    public void OnChange() => _popup.Choose(bdID);
+    public void OnChange()
+    {
+        if (TutorialInteractingElement.Lets(_tutorialElement))
+        {
+            _popup.Choose(bdID);
+        }
+    }
 
     private void UpdateUserInfo(Account.TUserInfo info)
     {

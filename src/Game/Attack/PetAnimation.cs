@@ -21,6 +21,12 @@ public sealed class PetAnimation : Behaviour
         Play(_startAnimationName, "sfx_pet_jumps", () => _skeletonGraphic.Play(_idleAnimationName, loop: true));
     }
 
+    public void ShowIntro(PetAnimationWindow window)
+    {
+        _petAnimationWindow = window;
+        Play(_startAnimationName, "sfx_pet_jumps", SetHappyAnimation);
+    }
+
     public void SetHappyAnimation() => Play(_happyAnimationName, "sfx_pet_rejoices", SetFinishAnimation);
 
     public void SetFinishAnimation() => Play(_finishAnimationName, "sfx_pet_disappears", _petAnimationWindow.CloseWindow);

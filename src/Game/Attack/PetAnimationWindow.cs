@@ -20,6 +20,13 @@ public sealed class PetAnimationWindow : Window
         return chosen;
     }
 
+    /// <summary>A pet that only looks in: it rejoices and is gone.</summary>
+    public void ShowIntroPet()
+    {
+        currentPetAnimation = _petAnimations[0].Instantiate<PetAnimation>(_rootForPetAnimation);
+        currentPetAnimation.ShowIntro(this);
+    }
+
     public override void CloseWindow()
     {
         base.CloseWindow();

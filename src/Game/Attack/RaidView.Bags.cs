@@ -46,6 +46,14 @@ public sealed partial class RaidView
         }
 
         StartRoutine(Mix());
+        if (FUEManager.Instance.IsPlaying())
+        {
+            yield return Wait.Seconds(1);
+            var action = FUEAction;
+            FUEAction = null;
+            action?.Invoke();
+        }
+
         if (GameManager.account!.IsHelperActive(HelperIDs.QUORVIN))
         {
             yield return Wait.For(Window.StartRoutine(Window.ShowHelperAnimation(TakeBagsAway, EnableBags)));

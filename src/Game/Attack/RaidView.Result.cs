@@ -19,6 +19,9 @@ public sealed partial class RaidView
         Ending,
     }
 
+    /// <summary>The player has yet to take a bag.</summary>
+    public bool IsChoosing => _stage == Stages.Choosing;
+
     /// <summary>The tapped bag held the most of all.</summary>
     public bool isFullReward { get; private set; }
 
@@ -41,7 +44,17 @@ public sealed partial class RaidView
         }
 
         var target = enemy!.user_info;
-        GameManager.account!.reqRaidTimeLordFromDBID(target.dbid, (byte)bag.id, target.coins);
+        var tutorial = FUEManager.Instance;
+        if (tutorial.IsPlaying())
+        {
+            // All bags hold the same then.
+            GameManager.account!.reqRaidTimeLordFromDBIDFUE(target.dbid, 0, (ulong)tutorial.FUESettings.raidFUECoinsValue);
+        }
+        else
+        {
+            GameManager.account!.reqRaidTimeLordFromDBID(target.dbid, (byte)bag.id, target.coins);
+        }
+
         After(LongestWait, () =>
         {
             if (_stage == Stages.Asking)
@@ -65,6 +78,7 @@ public sealed partial class RaidView
         var picked = Value(SelectedID);
         coinsResult = (long)coins;
         isFullReward = picked >= (long)values.Max();
+        FUEManager.Instance.FUESettings.RaidRewardAmount = coinsResult;
         foreach (var bag in RI)
         {
             bag.IsTakedReward = bag.id == SelectedID;

@@ -8,6 +8,7 @@ public sealed partial class RaidView : Behaviour
     private GameManager gameManager = null!;
     private WindowsManager windowsManager = null!;
     private (int World, int Location)? _wanted;
+    private Action? FUEAction;
 
     public LocationController? locationController { get; private set; }
 
@@ -21,9 +22,14 @@ public sealed partial class RaidView : Behaviour
 
     public UICoinTexts? CoinTexts => windowsManager.uiCoinsTexts;
 
+    public IReadOnlyList<RaidInteract> Bags => RI;
+
     private RaidLocation? Location => locationController?.GetCurrentLocationByType<RaidLocation>();
 
     private List<RaidInteract> RI => Location?.RI ?? [];
+
+    /// <summary>What a tutorial does when the bags lie there.</summary>
+    public void SetFUEAction(Action? action) => FUEAction = action;
 
     public void Init(GameManager gm, WindowsManager wm)
     {

@@ -17,6 +17,7 @@ public abstract class StrikeTransition : Behaviour
     private readonly List<float> _sizes = [];
     private Routine? _play;
     private bool _isBundleLoaded;
+    private Action? FUEAction;
 
     /// <summary>Catches every touch while the transition plays.</summary>
     [FromTemplate] public SceneObject cover { get; set; } = null!;
@@ -47,6 +48,9 @@ public abstract class StrikeTransition : Behaviour
         _play = StartRoutine(Play(callback));
     }
 
+    /// <summary>What a tutorial does at the next moment of the way that has time for it.</summary>
+    public void SetFUEAction(Action? action) => FUEAction = action;
+
     /// <summary>The target's village stands behind the veil.</summary>
     public void CheckIfBundleLoaded() => _isBundleLoaded = true;
 
@@ -64,6 +68,13 @@ public abstract class StrikeTransition : Behaviour
         Tween.Kill(veil);
         veil.Alpha = 0;
         cover.SetActive(false);
+    }
+
+    protected void RunFUEAction()
+    {
+        var action = FUEAction;
+        FUEAction = null;
+        action?.Invoke();
     }
 
     protected abstract SceneObject? Symbol(SpinerSlotsController reel);
@@ -95,6 +106,12 @@ public abstract class StrikeTransition : Behaviour
     private IEnumerator<Wait> Play(Action callback)
     {
         yield return Wait.Seconds(0.15);
+        if (FUEManager.Instance.IsPlaying())
+        {
+            RunFUEAction();
+            yield return Wait.Until(() => !FUEManager.Instance.FUESettings.needToPauseTransitionAnimation);
+        }
+
         Begin();
         TakeSymbols();
         yield return Wait.Seconds(0.75);

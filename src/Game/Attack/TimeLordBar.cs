@@ -15,7 +15,8 @@ public sealed class TimeLordBar : Behaviour
     {
         var target = enemy.user_info;
         nikName.Value = Stage.Texts.Player(target.name);
-        SetCoins(MultipliedText.Format((long)enemy.timeLordViewCoins));
+        var tutorial = FUEManager.Instance.FUESettings;
+        SetCoins(MultipliedText.Format(tutorial.CheckShowFUETimeLord() ? tutorial.raidFUECoinsValue : (long)enemy.timeLordViewCoins));
         avatar.Sprite = ImageLoader.Avatar(-1);
         if (target.icon != "icon")
         {

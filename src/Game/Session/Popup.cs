@@ -22,8 +22,6 @@ public abstract class Popup : Behaviour
     /// <summary>Set by the manager that keeps the popup, which alone knows it by name.</summary>
     public Action? TakeAway { private get; set; }
 
-    public List<TutorialElement> tutorialElements { get; set; } = [];
-
     protected CanvasGroup? group { get; set; }
 
     protected PopupAnimationController? animationController { get; set; }

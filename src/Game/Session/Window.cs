@@ -8,8 +8,6 @@ public abstract class Window : Behaviour
     /// <summary>What moves by itself in the window; it rests while the window is closed.</summary>
     public SceneObject? scenery { get; set; }
 
-    public List<TutorialElement> tutorialElements { get; set; } = [];
-
     public bool IsOpen { get; private set; }
 
     /// <summary>The game opened it, not the player.</summary>

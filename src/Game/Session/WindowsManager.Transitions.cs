@@ -21,7 +21,7 @@ public sealed partial class WindowsManager
                 break;
             case States.Attack:
                 ShowWorldView(attakView?.Object);
-                var target = GameManager.account!.lastSpinResult.enemy;
+                var target = AttackTransitionAnimation.IsBotCase ? null : GameManager.account!.lastSpinResult.enemy;
                 OpenAttackWithAnim(
                     () => ArriveAtTarget(onComplete),
                     Fetch(target?.currentWorldId ?? 0, target?.currentLocationId ?? 0, AttackTransition is { } attack ? attack.CheckIfBundleLoaded : null));

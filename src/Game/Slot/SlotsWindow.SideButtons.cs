@@ -129,6 +129,8 @@ public sealed partial class SlotsWindow : IAdsElement
         }
     }
 
+    public bool IsExtraSpinShown => spinsForAdsButton is { ActiveSelf: true };
+
     public void CheckForADSButton(bool isShow)
     {
         if (spinsForAdsButton is not { } button || (!isShow && !button.ActiveSelf))

@@ -237,7 +237,7 @@ public sealed partial class SpinButton : PressButton
             yield return Wait.NextFrame;
         }
 
-        if (FUEManager.Instance.IsPlaying())
+        if (!_canAutospinInFUE && FUEManager.Instance.IsPlaying())
         {
             _pressStartTime = 0;
             ShowGlow(isPressed: false);

@@ -40,6 +40,12 @@ public abstract partial class ActionNode
 
     protected void GetPopup(GameUIEnum name, Action<Popup> then)
     {
+        if (Windows.Stage.Assets.FindTemplate($"GameUIPrefabs/{name}") is null)
+        {
+            GiveUp($"there is no {name}");
+            return;
+        }
+
         Popup? popup = null;
         Messages.Subscribe(MsgName.RETURN_GAME_POPUP, Run, returned => popup ??= returned.Object.Name == name.ToString() ? returned : null);
         Messages.Send(MsgName.GET_GAME_POPUP, name);
@@ -50,6 +56,29 @@ public abstract partial class ActionNode
     {
         Building? building = null;
         Await(() => (building = Windows.villageView?.locationController?.BuildingsArray.ElementAtOrDefault(index)) is not null, () => then(building!), $"building {index}");
+    }
+
+    protected void GetPuzzle(Action<LocationPuzzleInteract> then)
+    {
+        LocationPuzzleInteract? puzzle = null;
+        Await(() => (puzzle = Windows.villageView?.locationController?.GetPuzzleInteract()) is not null, () => then(puzzle!), "the piece of the puzzle");
+    }
+
+    /// <summary>Waits for a moment of the way to an attack or a raid that the reels have promised.</summary>
+    /// <param name="ask">Tells the way what to do when the moment has come.</param>
+    protected void AwaitWay(WindowsManager.States page, Action<Action> ask)
+    {
+        const double Patience = 4;
+        var left = Tutorial.Clock.Now;
+        ask(Finish);
+        AwaitPlayer(
+            () =>
+            {
+                var isOnWay = Windows.currentState == page || Windows.slotsWindow?.slotMachine is { isSpinClicked: true } || Core.Instance.IsReconnectToBaseServer();
+                left = isOnWay ? Tutorial.Clock.Now : left;
+                return Tutorial.Clock.Now > left + Patience;
+            },
+            () => StartOver($"no way led to the {page}"));
     }
 
     private static GameUIEnum? NameOf(PopupTypes type) => type switch

@@ -69,6 +69,13 @@ public abstract partial class ActionNode : Node
         }
     }
 
+    /// <summary>The player was to come somewhere and did not: the tutorial goes back to its last checkpoint.</summary>
+    protected void StartOver(string reason)
+    {
+        Log.Warning($"Tutorial {_stage!.ID}, {GetType().Name}: {reason}; it begins again at its checkpoint.");
+        _stage.StartOver();
+    }
+
     protected abstract void Start();
 
     /// <summary>Gives back what the step has changed for as long as it ran.</summary>

@@ -6,6 +6,7 @@ public sealed class ActionStage(FUEObject asset, FUEManager manager)
     /// <summary>Copies, so that nothing an earlier run has left behind can reach this one.</summary>
     private readonly List<ActionNode> _actionQueue = asset.action.ConvertAll(step => (ActionNode)step.Clone());
     private int _seen;
+    private int _triesAgain;
     private bool _isOver;
 
     public FUETypes ID => asset.ID;
@@ -60,6 +61,24 @@ public sealed class ActionStage(FUEObject asset, FUEManager manager)
 
         ActionIndex++;
         manager.SetFUEStageSave(this);
+        DoNext();
+    }
+
+    /// <summary>Plays the part since the last checkpoint again; after some vain tries the player is let go.</summary>
+    public void StartOver()
+    {
+        const int MostTries = 3;
+        _actionQueue[ActionIndex].ForceFinish();
+        manager.ElementsManager.DisableAllElements();
+        if (CheckPointIndex == 0 || ++_triesAgain > MostTries)
+        {
+            Stop();
+            return;
+        }
+
+        manager.FUESettings.Reset();
+        manager.FUESettings.IsStartedFromCheckpoint = true;
+        ActionIndex = asset.CheckpointStageList[CheckPointIndex - 1];
         DoNext();
     }
 

@@ -10,6 +10,8 @@ public sealed class ElementsFUEManager : Behaviour
 {
     private SceneObject? _pointed;
     private Vector2 _fingerPlace;
+    private SceneObject? _dragGoal;
+    private double _dragStart;
     private SceneObject? _lit;
     private FUECharacter? _currentCharacter;
 
@@ -39,9 +41,10 @@ public sealed class ElementsFUEManager : Behaviour
     [FromTemplate] public FUEBlockInput BlockInput { get; set; } = null!;
 
     [FromTemplate] private Template _character = null!;
+    [FromTemplate] private Template _openingScene = null!;
 
     /// <summary>The cut-scene that is playing, if any.</summary>
-    public SceneObject? Cutscene { get; set; }
+    public SceneObject? Cutscene { get; private set; }
 
     /// <summary>The tutorial is over, or about to begin: nothing of it is in the way.</summary>
     public void DisableAllElements()
@@ -51,12 +54,10 @@ public sealed class ElementsFUEManager : Behaviour
         ChangeBackgroundBlockRaycast(false);
         HideSpotlight();
         PointerSwipeAnim.SetActive(false);
-        LongPointer.SetActive(false);
         HideFUECharacter();
         SkipButton.Hide();
         BlockInput.EventUnsubscribing();
-        Cutscene?.Destroy();
-        Cutscene = null;
+        EndCutscene();
     }
 
     public void ShowBackground(bool show)
@@ -103,10 +104,43 @@ public sealed class ElementsFUEManager : Behaviour
         OnLateUpdate();
     }
 
+    /// <summary>Shows that something is to be pressed and held.</summary>
+    public void Hold(SceneObject target, Vector2 offset)
+    {
+        HidePointer();
+        (_pointed, _fingerPlace) = (target, offset);
+        LongPointer.SetActive(true);
+        OnLateUpdate();
+    }
+
+    /// <summary>Shows that something is to be dragged somewhere, again and again.</summary>
+    public void Drag(SceneObject from, SceneObject to)
+    {
+        Point(from, Vector2.Zero, PointerPositions.Right);
+        _dragGoal = to;
+        _dragStart = Clock.Now;
+    }
+
     public void HidePointer()
     {
-        _pointed = null;
+        _pointed = _dragGoal = null;
         Pointer.Object.SetActive(false);
+        LongPointer.SetActive(false);
+    }
+
+    /// <summary>Puts the opening scene in the place of the game.</summary>
+    public Animator BeginCutscene()
+    {
+        EndCutscene();
+        Cutscene = _openingScene.Instantiate(BaseTransform);
+        Cutscene.SetAsFirstSibling();
+        return Cutscene.Get<Animator>()!;
+    }
+
+    public void EndCutscene()
+    {
+        Cutscene?.Destroy();
+        Cutscene = null;
     }
 
     /// <summary>Shows something through the dark ground, and lets touches through to it.</summary>
@@ -137,7 +171,13 @@ public sealed class ElementsFUEManager : Behaviour
     {
         if (_pointed is { IsDestroyed: false } pointed)
         {
-            Pointer.Object.WorldPosition = PlaceOf(pointed, pointed.RectMin + pointed.Size / 2 + _fingerPlace);
+            var place = PlaceOf(pointed, pointed.RectMin + pointed.Size / 2 + _fingerPlace);
+            if (_dragGoal is { IsDestroyed: false } goal)
+            {
+                place = Vector2.Lerp(place, PlaceOf(goal, goal.RectMin + goal.Size / 2), DragShare());
+            }
+
+            Pointer.Object.WorldPosition = LongPointer.WorldPosition = place;
         }
 
         if (_lit is { IsDestroyed: false } lit)
@@ -148,6 +188,14 @@ public sealed class ElementsFUEManager : Behaviour
             LocationBuildingMask.Size = LocationBuildingFrame.Size = high - low + new Vector2(2 * Margin);
             LocationBuildingMask.WorldPosition = LocationBuildingFrame.WorldPosition = (low + high) / 2;
         }
+    }
+
+    private float DragShare()
+    {
+        const double Way = 1.5;
+        const double Rest = 1;
+        var time = (Clock.Now - _dragStart) % (Way + Rest);
+        return Easing.At(Ease.InOutCubic, (float)Math.Min(1, time / Way));
     }
 
     private void FitScreen()

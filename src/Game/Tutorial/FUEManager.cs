@@ -139,7 +139,7 @@ public sealed partial class FUEManager : Behaviour
             _assets[type] = asset;
             if (asset is null)
             {
-                Log.Warning($"Asset not found FUE/{type}");
+                Log.Error($"Asset not found FUE/{type}");
             }
         }
 
@@ -179,6 +179,9 @@ public sealed partial class FUEManager : Behaviour
         wm.slotsWindow?.spinButton?.SetCanAutospinInFUE(false);
         wm.slotsWindow?.comboBtn?.SetCanClickInFUE(false);
         wm.DisableFUEAction();
+        wm.AttackTransition?.SetFUEAction(null);
+        wm.RaidTransition?.SetFUEAction(null);
+        wm.raidView?.SetFUEAction(null);
         ElementsManager.DisableAllElements();
         gm.turns.Set(Act.Tutorial | Act.Press, false, this);
     }

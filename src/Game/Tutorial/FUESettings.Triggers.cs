@@ -1,3 +1,5 @@
+using Velmora.GameData;
+
 namespace Velmora.Game;
 
 /// <summary>Tutorials outside the chain: each comes when the player first meets what it is about.</summary>
@@ -72,7 +74,7 @@ public sealed partial class FUESettings
 
         if (raidFUECoinsValue == 0)
         {
-            raidFUECoinsValue = Random.Shared.Next(800_000, 1_000_001);
+            raidFUECoinsValue = Random.Shared.Next((int)TutorialRaidPrize.Least, (int)TutorialRaidPrize.Most + 1);
         }
 
         return true;

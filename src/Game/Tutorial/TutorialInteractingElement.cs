@@ -26,8 +26,9 @@ public sealed class TutorialInteractingElement : TutorialElement
             return false;
         }
 
+        var isWanted = !element.ClickWithoutAction;
         element.TapInTutorial();
-        return true;
+        return isWanted;
     }
 
     public void EnableFUE(bool clickWithoutAction, Action onComplete) =>

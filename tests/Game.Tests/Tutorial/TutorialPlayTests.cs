@@ -5,13 +5,25 @@ namespace Velmora.Game.Tests;
 public sealed class TutorialPlayTests
 {
     [Fact]
-    public void A_newcomer_spins_at_once_and_builds_his_first_house()
+    public void A_newcomer_meets_the_whole_game_within_minutes()
     {
         using var game = GameDriver.Start(new DriverOptions { WithTutorials = true });
         var start = game.Clock.GetUtcNow();
-        game.WaitForLogin().FollowTutorial(until: () => GameManager.account!.analytics_spin_counter > 0);
-        Assert.InRange((game.Clock.GetUtcNow() - start).TotalSeconds, 0, 20);
-        game.FollowTutorial(until: () => GameManager.account!.buildings[0].level > 0);
-        Assert.InRange((game.Clock.GetUtcNow() - start).TotalSeconds, 0, 120);
+        game.WaitForLogin();
+        Reach("a spin", 20, () => GameManager.account!.analytics_spin_counter > 0);
+        Reach("a house", 120, () => GameManager.account!.stars > 0);
+        Reach("an attack and a raid", 300, () => GameManager.account!.isFueCompleted((int)fue_complete_masks.ATTACK) && GameManager.account.isFueCompleted((int)fue_complete_masks.RAID));
+        Reach("freedom", 480, () => !FUEManager.Instance.IsPlaying());
+        Assert.True(game.Core.Tasks.OfType<GameManager>().Single().turns.May(Act.Play | Act.Press | Act.Leave));
+
+        // Nothing of it comes twice.
+        game.RestartGame().WaitForLogin().Seconds(5);
+        Assert.False(FUEManager.Instance.IsPlaying());
+
+        void Reach(string what, double seconds, Func<bool> isThere)
+        {
+            game.FollowTutorial(isThere);
+            Assert.True((game.Clock.GetUtcNow() - start).TotalSeconds < seconds, $"{what} took longer than {seconds} s");
+        }
     }
 }

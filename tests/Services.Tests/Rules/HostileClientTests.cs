@@ -100,7 +100,7 @@ public class HostileClientTests
         for (var i = 0; i < 300; i++)
         {
             var coins = client.Ask("reqAddFUESpin", 18).Spin()["coins"];
-            raids += client.Ask("reqRaidTimeLordFromDBIDFUE", 10, 0, 1_000_000)["coins"] - coins >= 800_000 ? 1 : 0;
+            raids += client.Ask("reqRaidTimeLordFromDBIDFUE", 10, 0, 1_000_000)["coins"] - coins == (long)TutorialRaidPrize.Most ? 1 : 0;
         }
 
         Assert.Equal((0, 1), (client["spins"], raids));

@@ -60,11 +60,6 @@ public abstract class DailyBonusPanel : Behaviour
         foreach (var data in Cards)
         {
             var card = (IsGold(data) ? goldCardTemplate : commonCardTemplate).Instantiate<DailyBonusCard>(rootForCards);
-            if (dailyBonusWindow.isFree && card.Object.Get<TutorialElement>() is { } step)
-            {
-                dailyBonusWindow.tutorialElements.Add(step);
-            }
-
             cardTransforms.Add(card.Object);
             card.Init(data, dailyBonusWindow.isFree, dailyBonusWindow);
             cardsList.Add(card);

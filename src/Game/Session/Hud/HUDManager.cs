@@ -28,8 +28,6 @@ public sealed partial class HUDManager : Behaviour
 
     public HUDIndicators? indicators { get; set; }
 
-    public List<TutorialElement> TutorialElements { get; set; } = [];
-
     /// <summary>Catches every touch while it is shown.</summary>
     public SceneObject? inputBlocker { get; set; }
 

@@ -19,7 +19,7 @@ public sealed class CollectionCard : Behaviour, ICollectionItem<Account.TCollect
     /// <summary>By rarity.</summary>
     [FromTemplate] private List<Sprite> _frames = null!;
 
-    private TutorialElement? _tutorialElement;
+    [FromTemplate] private TutorialInteractingElement _tutorialElement = null!;
     private Account.TCollectionStatue _statue = new();
 
     public int packId => _statue.pack_id;
@@ -53,16 +53,12 @@ public sealed class CollectionCard : Behaviour, ICollectionItem<Account.TCollect
         counter.SetActive(cardsAmount > 1);
         amount.Value = $"{cardsAmount}";
         newLabel.SetActive(window.newCards.Exists(card => card.pack_id == packId && card.id == id));
-        if (packId == 0 && id == 0 && FUEManager.Instance.IsPlaying())
-        {
-            window.AddTutorialElementToList(_tutorialElement);
-        }
     }
 
     /// <summary>The statues of a locked pack can only be looked at.</summary>
     public void OnClickCard()
     {
-        if (GameManager.account!.collections.Find(pack => pack.id == packId) is { is_unlock: true })
+        if (GameManager.account!.collections.Find(pack => pack.id == packId) is { is_unlock: true } && TutorialInteractingElement.Lets(_tutorialElement))
         {
             Object.GetInParents<PuzzlesAndStatuePacksView>()!.OpenCardInfo(this);
         }

@@ -14,8 +14,7 @@ public sealed class CollectionPackCard : Behaviour, ICollectionItem<Account.TCol
     [FromTemplate] private SceneObject checkMark = null!;
     [FromTemplate] private SceneObject _goldPlate = null!;
     [FromTemplate] private SceneObject _newMark = null!;
-
-    private TutorialElement? _tutorialElement;
+    [FromTemplate] private TutorialInteractingElement _tutorialElement = null!;
 
     public int packID { get; private set; }
 
@@ -36,11 +35,13 @@ public sealed class CollectionPackCard : Behaviour, ICollectionItem<Account.TCol
         checkMark.SetActive(isComplete);
         _goldPlate.SetActive(isComplete);
         _newMark.SetActive(pack.is_unlock && window.newCards.Exists(card => card.pack_id == packID));
-        if (packID == 0 && FUEManager.Instance.IsPlaying())
-        {
-            window.AddTutorialElementToList(_tutorialElement);
-        }
     }
 
-    public void OnClick() => Object.GetInParents<PuzzlesAndStatuePacksView>()!.OpenPack(packID);
+    public void OnClick()
+    {
+        if (TutorialInteractingElement.Lets(_tutorialElement))
+        {
+            Object.GetInParents<PuzzlesAndStatuePacksView>()!.OpenPack(packID);
+        }
+    }
 }

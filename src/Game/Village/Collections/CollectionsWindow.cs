@@ -40,7 +40,6 @@ public sealed class CollectionsWindow : Window, ILocalize
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_NEWCARDSLIST, this, SetNewCardsList);
         base.Init();
-        tutorialElements.Clear();
         _nextButton.SetActive(false);
         puzzlesAndCollections.Init(this);
         SetPackCardsAmount(-1);
@@ -130,13 +129,7 @@ public sealed class CollectionsWindow : Window, ILocalize
         }
     }
 
-    public void AddTutorialElementToList(TutorialElement? element)
-    {
-        if (element is not null && !tutorialElements.Contains(element))
-        {
-            tutorialElements.Add(element);
-        }
-    }
+    public void ScrollToTop() => puzzlesAndCollections.ScrollToTop();
 
     public void OnLanguageSwitch()
     {
@@ -150,7 +143,6 @@ public sealed class CollectionsWindow : Window, ILocalize
 
     private void ShowPanel(CollectionPanels panel)
     {
-        tutorialElements.Clear();
         _currentCollectionPanel = panel;
         var isStatues = panel == CollectionPanels.Statues;
         _statuesSelectedButton.SetActive(isStatues);

@@ -32,9 +32,6 @@ public sealed class PuzzleElementTemplate : Behaviour
     [FromTemplate] private SceneObject claimButton = null!;
     [FromTemplate] private SceneObject _completeLight = null!;
 
-    /// <summary>What the tutorial may point at.</summary>
-    private List<TutorialElement> _tutorialElements = [];
-
     public int worldId => _world.id;
 
     private bool IsFull => _world.puzzles.Count == _world.location_count;
@@ -63,8 +60,6 @@ public sealed class PuzzleElementTemplate : Behaviour
 
         SetPuzzlesByCurrentWorld();
     }
-
-    public void AddTutorialElementsToWindow(CollectionsWindow window) => _tutorialElements.ForEach(window.AddTutorialElementToList);
 
     public void Claim()
     {

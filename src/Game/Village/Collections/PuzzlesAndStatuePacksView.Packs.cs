@@ -24,8 +24,6 @@ public sealed partial class PuzzlesAndStatuePacksView
     [FromTemplate] private StatueInfoPanel infoAskCard = null!;
     [FromTemplate] private StatueInfoPanel infoSendCard = null!;
 
-    private TutorialElement? _rewardPanelTutorialElement;
-
     /// <summary>-1 while no pack is open.</summary>
     public int viewPackID { get; private set; } = -1;
 
@@ -89,7 +87,7 @@ public sealed partial class PuzzlesAndStatuePacksView
     public void OpenCardInfo(CollectionCard card)
     {
         var panel = card.cardsAmount > 0 ? infoSendCard : infoAskCard;
-        panel.SetData(card, _collectionsWindow);
+        panel.SetData(card);
     }
 
     public void HideCardInfoWithAnim() => infoSendCard.HideWithAnim();
@@ -164,11 +162,6 @@ public sealed partial class PuzzlesAndStatuePacksView
         if (GameManager.gameSettings!.collections.Find(row => row.pack_id == packId) is { } row)
         {
             CapsuleLook.Show(row.ureward.chestType, _rewardCapsuleImage, _rewardChestTypeText);
-        }
-
-        if (FUEManager.Instance.IsPlaying())
-        {
-            _collectionsWindow.AddTutorialElementToList(_rewardPanelTutorialElement);
         }
     }
 

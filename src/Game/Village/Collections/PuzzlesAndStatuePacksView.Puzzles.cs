@@ -21,17 +21,12 @@ public sealed partial class PuzzlesAndStatuePacksView
     public void SetPuzzlesTemplate()
     {
         IsAnimating = false;
-        var isFirst = puzzlesElements.Count == 0;
         Clear(puzzlesElements);
         foreach (var world in GameManager.account?.worlds ?? [])
         {
             var card = puzzleTemplate.Instantiate<PuzzleElementTemplate>(puzzlesRoot);
             puzzlesElements.Add(card);
             card.SetData(world, this);
-            if (!isFirst && puzzlesElements.Count == 1)
-            {
-                card.AddTutorialElementsToWindow(_collectionsWindow);
-            }
         }
 
         // Room below the last one, so that it too can stand at the top.

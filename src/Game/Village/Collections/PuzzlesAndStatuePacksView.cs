@@ -40,6 +40,12 @@ public sealed partial class PuzzlesAndStatuePacksView : Behaviour
         }
     }
 
+    public void ScrollToTop()
+    {
+        ScrollTo(_collectionScrollRect, 1);
+        ScrollTo(puzzlesScrollRect, 1);
+    }
+
     /// <summary>Places what has just been made, so that the list can be scrolled at once.</summary>
     private static void ScrollTo(ScrollView list, float position)
     {

@@ -23,8 +23,6 @@ public sealed class StatueInfoPanel : Behaviour
 
     private SceneObject? counter;
     private Text? amount;
-    private TutorialElement? _tutorialElement;
-    private TutorialInteractingElement? _closeButtonFUE;
 
     public int PackID { get; private set; }
 
@@ -34,7 +32,7 @@ public sealed class StatueInfoPanel : Behaviour
 
     private string Picture => $"{Pictures}/set{PackID}/{icon.Sprite?.Name.Split('/')[^1]}.png";
 
-    public void SetData(CollectionCard card, CollectionsWindow window)
+    public void SetData(CollectionCard card)
     {
         (PackID, ID) = (card.packId, card.id);
         var isOwned = card.cardsAmount > 0;
@@ -58,11 +56,6 @@ public sealed class StatueInfoPanel : Behaviour
         _travelButton.Interactable = canTravel;
         _travelButtonFace.Grayscale = !canTravel;
         CantSendText.SetActive(!card.isGiftable);
-        if (FUEManager.Instance.IsPlaying())
-        {
-            window.AddTutorialElementToList(_tutorialElement);
-        }
-
         Show();
     }
 
@@ -79,12 +72,7 @@ public sealed class StatueInfoPanel : Behaviour
         _animator.SetTrigger("close_trigger");
     }
 
-    public void ClickOnCloseButton()
-    {
-        _closeButtonFUE?.TapInTutorial();
-
-        HideWithAnim();
-    }
+    public void ClickOnCloseButton() => HideWithAnim();
 
     public void Ask()
     {

@@ -87,7 +87,13 @@ public sealed class VillageShopItem : Behaviour
         StartRoutine(ShowCheckAnimation(level));
     }
 
-    public void ClickOnBuyButton() => shopPopup.UpgradeBuilding(_id);
+    public void ClickOnBuyButton()
+    {
+        if (TutorialInteractingElement.Lets(_buyBtn.Object.Get<TutorialInteractingElement>()))
+        {
+            shopPopup.UpgradeBuilding(_id);
+        }
+    }
 
     /// <summary>For a step of the tutorial that pays the upgrade.</summary>
     public void EnableUpgradeForFreeText()

@@ -60,7 +60,7 @@ public sealed class VillageShopPopup : Popup
     /// <summary>A card's button.</summary>
     public void UpgradeBuilding(int buildingIndex)
     {
-        if (isClicked || (FUEManager.Instance.IsPlaying() && !IsTutorialsClick()))
+        if (isClicked)
         {
             return;
         }
@@ -75,21 +75,14 @@ public sealed class VillageShopPopup : Popup
         Close();
     }
 
+    /// <summary>For a step of the tutorial that pays the upgrade.</summary>
+    public void ShowAsPresent(int buildingIndex) => shopItems.ElementAtOrDefault(buildingIndex)?.EnableUpgradeForFreeText();
+
     public void ClickOnCloseButton()
     {
-        if (!FUEManager.Instance.IsPlaying() || TakeClicks().Count > 0)
+        if (!FUEManager.Instance.IsPlaying())
         {
             Close();
         }
-    }
-
-    /// <summary>The running step waited for this tap, and wants what it does.</summary>
-    private bool IsTutorialsClick() => TakeClicks() is { Count: > 0 } clicked && !clicked.Exists(element => element.ClickWithoutAction);
-
-    private List<TutorialInteractingElement> TakeClicks()
-    {
-        var clicked = Object.GetAllInChildren<TutorialInteractingElement>().FindAll(element => element.WasClicked);
-        clicked.ForEach(element => element.WasClicked = false);
-        return clicked;
     }
 }

@@ -35,6 +35,13 @@ internal sealed class Helpers(Player player) : Feature<Helpers.State>(player, da
             if (ShownLevel >= row.unlock_level && Data.Status[row.id - 1] == 0)
             {
                 Data.Status[row.id - 1] = 1;
+                if (row.id == (int)HelperIDs.QUORVIN)
+                {
+                    // The first of them brings what the player gives him to try.
+                    Data.Foods[0]++;
+                    Push("helper_foods");
+                }
+
                 Push("helpers");
                 Call("changeHelperStatus", row.id);
                 Player.Quests.Advance(QuestType.daily_quest_type_unlock_any_helper);

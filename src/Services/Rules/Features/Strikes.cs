@@ -93,7 +93,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     private void ChangeTarget(ulong wanted)
     {
         var strike = Data.Open is { Kind: ESlot.attack } open ? open : null;
-        var isOffered = Player.Friends.IsFriend(wanted) || wanted == Bots.TutorialTarget || Player.Inbox.HasCome(wanted);
+        var isOffered = Player.Friends.IsFriend(wanted) || wanted is Bots.TutorialTarget or Bots.TutorialAttacker || Player.Inbox.HasCome(wanted);
         var target = isOffered && wanted != Player.DbId && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen
             : (strike is null ? null : Player.Look(strike.Target)) ?? Player.Look(Bots.TutorialTarget)!;
         if (strike is not null)
@@ -191,7 +191,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
 
         Data.Open = null;
-        var prize = Math.Clamp((long)Math.Min(coins, 1_000_000), 800_000, 1_000_000);
+        var prize = (long)Math.Clamp(coins, TutorialRaidPrize.Least, TutorialRaidPrize.Most);
         Player.AddCoins(prize, EFrom.we_are_raid);
         AnswerRaid([.. Bags.Select(_ => prize)], prize);
         RenewRaidTarget();
@@ -284,8 +284,9 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
             return Game.Find(target)?.Visits.Suffer(Player.ToNeighbour(), building) ?? Outcome.Shield;
         }
 
+        // A newcomer's first strike hits.
         var luck = Roll(100);
-        if (luck < 25)
+        if (luck < 25 && (target != Bots.TutorialTarget || Player.Tutorial.IsBaseDone))
         {
             return luck < 20 ? Outcome.Shield : Outcome.Dravik;
         }

@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+public sealed class HideLongPointerNode : ActionNode
+{
+    protected override void Start()
+    {
+        Elements.LongPointer.SetActive(false);
+        Finish();
+    }
+}

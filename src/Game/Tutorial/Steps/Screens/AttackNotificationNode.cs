@@ -1,0 +1,23 @@
+namespace Velmora.Game;
+
+/// <summary>Tells of an attack on the player's village; its author can be paid back.</summary>
+public sealed class AttackNotificationNode : ActionNode
+{
+    private const ulong Attacker = 9;
+
+    protected override void Start()
+    {
+        Account.TUserInfo? attacker = null;
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_USERINFO(Attacker), Run, info => attacker = info);
+        Account.GetUserInfo([Attacker]);
+        Await(
+            () => attacker is not null,
+            () =>
+            {
+                Settings.revengeFUEUserInfo = attacker;
+                Tutorial.gm.SpawnFUEAttackNotification(attacker!);
+                Finish();
+            },
+            "the attacker's name");
+    }
+}

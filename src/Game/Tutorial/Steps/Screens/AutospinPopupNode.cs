@@ -1,0 +1,6 @@
+namespace Velmora.Game;
+
+public sealed class AutospinPopupNode : PopupTillClosedNode
+{
+    protected override void Start() => Show(GameUIEnum.AutospinTutorialPopup);
+}

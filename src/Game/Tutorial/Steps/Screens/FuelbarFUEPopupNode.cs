@@ -1,0 +1,6 @@
+namespace Velmora.Game;
+
+public sealed class FuelbarFUEPopupNode : PopupTillClosedNode
+{
+    protected override void Start() => Show(GameUIEnum.FuelbarFUEPopup);
+}
