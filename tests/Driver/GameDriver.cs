@@ -75,6 +75,9 @@ public sealed partial class GameDriver : IDisposable
         }
     }
 
+    /// <summary>Called after every step.</summary>
+    public Action? Stepped { get; set; }
+
     /// <summary>Makes steps of a sixtieth of a second.</summary>
     public GameDriver Step(int frames = 1)
     {
@@ -82,6 +85,7 @@ public sealed partial class GameDriver : IDisposable
         {
             Clock.Advance(TimeSpan.FromTicks(TimeSpan.TicksPerSecond / StepsPerSecond));
             Stage.Step();
+            Stepped?.Invoke();
             Thread.Yield();
         }
 

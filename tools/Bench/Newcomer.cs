@@ -15,7 +15,7 @@ internal sealed class Newcomer : IDisposable
     private const double Reading = 2.5;
     private const double Pressing = 0.8;
 
-    private readonly GameDriver _game = GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true });
+    private readonly GameDriver _game;
     private readonly HashSet<string> _seen = [];
     private readonly string? _folder;
     private readonly DateTimeOffset _start;
@@ -23,7 +23,14 @@ internal sealed class Newcomer : IDisposable
     private string _lastWay = "";
     private int _tries;
 
-    private Newcomer(string? folder) => (_folder, _start) = (folder, _game.Clock.GetUtcNow());
+    private Newcomer(GameDriver game, string? folder)
+    {
+        (_game, _folder, _start) = (game, folder, game.Clock.GetUtcNow());
+        _game.WaitFor("PrivacyPolicyPopup").Seconds(Reading);
+        Note("PrivacyPolicyPopup");
+        Press(ShortcutKey.Main);
+        _game.WaitForLogin().WaitUntil(() => !Session.IsBlockInput, "the machine");
+    }
 
     private TimeSpan Played => _game.Clock.GetUtcNow() - _start;
 
@@ -35,18 +42,37 @@ internal sealed class Newcomer : IDisposable
 
     public static void Run(string[] args)
     {
-        using var player = new Newcomer(args.FirstOrDefault());
+        using var player = new Newcomer(GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true }), args.FirstOrDefault());
         player.Play();
+    }
+
+    /// <summary>Lets somebody play for whom coins and spins never end.</summary>
+    /// <param name="game">With the debug panel's requests.</param>
+    public static void PlayRich(GameDriver game, TimeSpan time)
+    {
+        using var player = new Newcomer(game, null);
+        while (player.Played < time)
+        {
+            if (Account.spins < 50)
+            {
+                Account.cheatsSetSpins(500);
+            }
+
+            // Enough for a step now and then, so that spins, strikes and raids come between.
+            if (player._spins % 5 == 4 && Cheapest() is null)
+            {
+                Account.cheatsSetCoins((ulong)Account.buildings.Max(building => building.NextPrice ?? 0));
+            }
+
+            player.Look();
+            player.Act();
+        }
     }
 
     public void Dispose() => _game.Dispose();
 
     private void Play()
     {
-        _game.WaitFor("PrivacyPolicyPopup").Seconds(Reading);
-        Note("PrivacyPolicyPopup");
-        Press(ShortcutKey.Main);
-        _game.WaitForLogin().WaitUntil(() => !Session.IsBlockInput, "the machine");
         int[] minutes = [1, 5, 15, 30, 60];
         foreach (var until in minutes)
         {

@@ -14,6 +14,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["journey"] = Journey.Run,
     ["days"] = Days.Run,
     ["newcomer"] = Newcomer.Run,
+    ["hour"] = Hour.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

@@ -6,7 +6,7 @@ namespace Velmora.Engine;
 /// A page of an atlas. All of its pixels are in memory only while something shows them: a copy a quarter as wide stays,
 /// and stands in until the others are decoded again.
 /// </summary>
-public sealed class AtlasPage : IDisposable
+public sealed partial class AtlasPage : IDisposable
 {
     /// <summary>Whole, half and quarter width: each serves what is drawn at about its size.</summary>
     private const int Copies = 3;
@@ -53,28 +53,38 @@ public sealed class AtlasPage : IDisposable
     /// <summary>The frame that drew it last.</summary>
     internal long Used => _used.Max();
 
-    /// <summary>What a canvas draws the whole page with.</summary>
+    /// <summary>Memory of each copy, from the whole page down, and of what was cut out.</summary>
+    internal long[] Bytes => [.. _pixels.Select(SizeOf), _cuts.Values.Sum(static cut => SizeOf(cut.Image))];
+
+    /// <summary>What a canvas draws a picture with, in the page's coordinates.</summary>
     /// <param name="size">Pixels of the screen for one of the page.</param>
-    internal SKShader? Shader(float size)
+    internal SKShader? Shader(Sprite sprite, float size)
     {
-        if (Take(CopyFor(size), out var copy) is not { } image)
+        if (CutOf(sprite, size) is { } cut)
         {
-            return null;
+            return cut.Shader ??= Shader(cut.Image, SKMatrix.CreateTranslation(cut.Left, cut.Top));
         }
 
-        return _shaders[copy] ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth, SKMatrix.CreateScale(1 << copy, 1 << copy));
+        return Take(CopyFor(size), out var copy) is { } image ? _shaders[copy] ??= Shader(image, SKMatrix.CreateScale(1 << copy, 1 << copy)) : null;
     }
 
-    /// <summary>Draws a part of the page.</summary>
+    /// <summary>Draws a part of a picture.</summary>
+    /// <param name="source">The part, on the page.</param>
     /// <param name="pixelsPerUnit">How large a unit of the target is on the screen.</param>
-    internal void Draw(SKCanvas canvas, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint) =>
-        DrawSized(canvas, source, target, target.Width * pixelsPerUnit / source.Width, paint);
+    internal void Draw(SKCanvas canvas, Sprite sprite, SKRect source, SKRect target, float pixelsPerUnit, SKPaint? paint) =>
+        DrawSized(canvas, sprite, source, target, target.Width * pixelsPerUnit / source.Width, paint);
 
-    /// <summary>Draws a part of the page.</summary>
+    /// <summary>Draws a part of a picture.</summary>
+    /// <param name="source">The part, on the page.</param>
     /// <param name="size">Pixels of the screen for one of the page: parts that meet need the same.</param>
-    internal void DrawSized(SKCanvas canvas, SKRect source, SKRect target, float size, SKPaint? paint)
+    internal void DrawSized(SKCanvas canvas, Sprite sprite, SKRect source, SKRect target, float size, SKPaint? paint)
     {
-        if (Take(CopyFor(size), out var copy) is { } image)
+        if (CutOf(sprite, size) is { } cut)
+        {
+            source.Offset(-cut.Left, -cut.Top);
+            canvas.DrawImage(cut.Image, source, target, Picture.Smooth, paint);
+        }
+        else if (Take(CopyFor(size), out var copy) is { } image)
         {
             var part = 1f / (1 << copy);
             canvas.DrawImage(image, new SKRect(source.Left * part, source.Top * part, source.Right * part, source.Bottom * part), target, Picture.Smooth, paint);
@@ -96,7 +106,7 @@ public sealed class AtlasPage : IDisposable
     /// <summary>Frees what no frame since a given one has drawn, but for the smallest copy; false when there was nothing.</summary>
     internal bool DropUnused(long now, long since)
     {
-        var isAny = Shown is { } pages && DropNeedless(pages);
+        var isAny = (Shown is { } pages && DropNeedless(pages)) | DropCuts(since);
         for (var copy = 0; copy < Copies; copy++)
         {
             if (!Has(copy))
@@ -122,7 +132,7 @@ public sealed class AtlasPage : IDisposable
                 break;
             }
 
-            if (_used[copy] < since && (_textures[copy] is not null || (_pixels[copy] is not null && !(copy == 0 && _staysWhole))))
+            if (_used[copy] < (copy == 0 && CutsOut ? now - KeptToCut : since) && (_textures[copy] is not null || (_pixels[copy] is not null && !(copy == 0 && _staysWhole))))
             {
                 DropTexture(copy);
                 DropPixels(copy);
@@ -147,6 +157,7 @@ public sealed class AtlasPage : IDisposable
     {
         _isDisposed = true;
         DropTextures();
+        DropCuts(long.MaxValue);
         lock (_loading)
         {
             foreach (ref var pixels in _pixels.AsSpan())
@@ -347,6 +358,10 @@ public sealed class AtlasPage : IDisposable
             }
         }
     }
+
+    private static long SizeOf(SKImage? image) => image is { Handle: not 0 } ? 4L * image.Width * image.Height : 0;
+
+    private static SKShader Shader(SKImage image, SKMatrix toPage) => image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Picture.Smooth, toPage);
 
     private static SKImage HalfOf(SKImage image)
     {

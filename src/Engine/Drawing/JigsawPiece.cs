@@ -72,7 +72,7 @@ public sealed class JigsawPiece : Visual
         if (Sprite is { } sprite && Stage.Renderer.Pages.Find(sprite.Page) is { } page)
         {
             paint.Color = SKColors.White.WithAlpha(alpha);
-            page.Draw(canvas, sprite.Source, sprite.PlaceIn(SKRect.Create(_whole.X, _whole.Y)), context.Scale, paint);
+            page.Draw(canvas, sprite, sprite.Source, sprite.PlaceIn(SKRect.Create(_whole.X, _whole.Y)), context.Scale, paint);
         }
         else
         {

@@ -77,12 +77,12 @@ public sealed class Mask : Behaviour
             if (!_inverted)
             {
                 canvas.SaveLayer(paint);
-                page.Draw(canvas, sprite.Source, target, pixelsPerUnit, null);
+                page.Draw(canvas, sprite, sprite.Source, target, pixelsPerUnit, null);
                 canvas.Restore();
             }
             else
             {
-                page.Draw(canvas, sprite.Source, target, pixelsPerUnit, paint);
+                page.Draw(canvas, sprite, sprite.Source, target, pixelsPerUnit, paint);
             }
         }
 

@@ -34,7 +34,7 @@ public sealed partial class Picture
                 {
                     target.Offset(shown.Left, shown.Top);
                     source.Offset(sprite.Source.Left, sprite.Source.Top);
-                    page.DrawSized(canvas, source, target, context.Scale / sprite.Scale, paint);
+                    page.DrawSized(canvas, sprite, source, target, context.Scale / sprite.Scale, paint);
                 }
             }
         }

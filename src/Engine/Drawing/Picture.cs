@@ -179,7 +179,7 @@ public sealed partial class Picture : Visual, IFillable
             {
                 canvas.Save();
                 ClipSector(canvas, bounds);
-                page.Draw(canvas, source, target, context.Scale, paint);
+                page.Draw(canvas, sprite, source, target, context.Scale, paint);
                 canvas.Restore();
                 return;
             }
@@ -195,7 +195,7 @@ public sealed partial class Picture : Visual, IFillable
             target = shown;
         }
 
-        page.Draw(canvas, source, target, context.Scale, paint);
+        page.Draw(canvas, sprite, source, target, context.Scale, paint);
     }
 
     private void DrawTiles(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
@@ -218,7 +218,7 @@ public sealed partial class Picture : Visual, IFillable
                 part.Intersect(shown);
                 if (part.Width > 0 && part.Height > 0)
                 {
-                    page.DrawSized(context.Canvas, Part(sprite.Source, target, part), part, context.Scale / sprite.Scale, paint);
+                    page.DrawSized(context.Canvas, sprite, Part(sprite.Source, target, part), part, context.Scale / sprite.Scale, paint);
                 }
             }
         }

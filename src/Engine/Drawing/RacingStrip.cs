@@ -121,7 +121,7 @@ public sealed class RacingStrip : Visual
             var sprite = _sprites[(i + count - 1) % count];
             var side = Math.Min(width, Spacing);
             var place = SKRect.Create((width - side) / 2, (i * Spacing) + ((Spacing - side) / 2), side, side);
-            Stage.Renderer.Pages.Find(sprite.Page)?.Draw(canvas, sprite.Source, sprite.PlaceIn(place), MathF.Min(1, pixelsPerUnit), null);
+            Stage.Renderer.Pages.Find(sprite.Page)?.Draw(canvas, sprite, sprite.Source, sprite.PlaceIn(place), MathF.Min(1, pixelsPerUnit), null);
         }
 
         canvas.Restore();

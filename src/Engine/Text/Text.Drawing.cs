@@ -137,7 +137,7 @@ public sealed partial class Text
             if (Stage.Renderer.Pages.Find(picture.Sprite.Page) is { } page)
             {
                 paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-                page.Draw(context.Canvas, picture.Sprite.Source, picture.Sprite.PlaceIn(picture.Place), context.Scale * _scale, paint);
+                page.Draw(context.Canvas, picture.Sprite, picture.Sprite.Source, picture.Sprite.PlaceIn(picture.Place), context.Scale * _scale, paint);
             }
         }
     }

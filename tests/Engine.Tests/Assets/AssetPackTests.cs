@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Velmora.Engine.Tests;
 
 public sealed class AssetPackTests
@@ -27,5 +29,33 @@ public sealed class AssetPackTests
         Assert.True(SpinWait.SpinUntil(screen.Stage.Renderer.Pages.TakeNews, TimeSpan.FromSeconds(10)));
         screen.Draw();
         Assert.Equal(sharp, screen[50, 50]);
+    }
+
+    [Fact]
+    public void ASmallWindowKeepsOfAPageOnlyWhatItShowsLarge()
+    {
+        using var screen = new DrawingFixture();
+        var picture = screen.Make<Picture>(0, 0, 100, 100);
+        picture.Sprite = screen.Stage.Assets.Sprite("icons/shield")!;
+        var page = picture.Sprite.Page;
+        screen.Draw();
+        var sharp = Colors();
+
+        screen.Stage.Renderer.Pages.LoadsAhead = true;
+        for (var frame = 0; frame < 200; frame++)
+        {
+            screen.Draw();
+        }
+
+        Assert.Equal(0, page.Bytes[0]);
+        Assert.Equal(sharp, Colors());
+
+        picture.Object.SetActive(false);
+        screen.Draw();
+        screen.Draw();
+        screen.Stage.Assets.ReleaseUnused();
+        Assert.Equal(0, page.Bytes[^1]);
+
+        SKColor[] Colors() => [.. Enumerable.Range(0, 100).Select(at => screen[at, at])];
     }
 }

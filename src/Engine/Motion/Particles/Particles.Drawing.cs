@@ -71,17 +71,11 @@ public sealed partial class Particles
         paint.Color = SKColors.White;
         paint.BlendMode = Glow ? SKBlendMode.Plus : SKBlendMode.SrcOver;
 
-        // One draw for each atlas page, which is nearly always one.
         for (var first = 0; first < Sprites.Length; first++)
         {
-            var page = Sprites[first].Page;
-            if (!IsNewPage(first) || Stage.Renderer.Pages.Find(page) is null)
-            {
-                continue;
-            }
-
-            var largest = Fill(page, context.Alpha);
-            if (page.Shader(largest * pixelsPerUnit) is { } shader)
+            var sprite = Sprites[first];
+            if (IsNew(first) && Stage.Renderer.Pages.Find(sprite.Page) is { } page
+                && Fill(sprite, context.Alpha) is > 0 and var largest && page.Shader(sprite, largest * pixelsPerUnit) is { } shader)
             {
                 paint.Shader = shader;
                 canvas.DrawVertices(SKVertexMode.Triangles, _corners, _pixels, _tints, SKBlendMode.Modulate, _triangles, paint);
@@ -93,11 +87,11 @@ public sealed partial class Particles
         canvas.RestoreToCount(start);
     }
 
-    private bool IsNewPage(int index)
+    private bool IsNew(int index)
     {
         for (var i = 0; i < index; i++)
         {
-            if (Sprites[i].Page == Sprites[index].Page)
+            if (ReferenceEquals(Sprites[i], Sprites[index]))
             {
                 return false;
             }
@@ -106,16 +100,15 @@ public sealed partial class Particles
         return true;
     }
 
-    /// <returns>How large a pixel of the page becomes at most, in units.</returns>
-    private float Fill(AtlasPage page, float alpha)
+    /// <returns>How large a pixel of the picture becomes at most, in units.</returns>
+    private float Fill(Sprite sprite, float alpha)
     {
         var largest = 0f;
         var at = 0;
         for (var i = 0; i < _live.Count; i++)
         {
             var p = _live[i];
-            var sprite = Sprites[p.Sprite % Sprites.Length];
-            if (sprite.Page == page)
+            if (ReferenceEquals(Sprites[p.Sprite % Sprites.Length], sprite))
             {
                 largest = MathF.Max(largest, Fill(p, sprite, alpha, at));
                 at += 4;

@@ -91,7 +91,7 @@ public sealed partial class Puppet
         canvas.Concat(Renderer.ToSkia(own * _places[index]));
         paint.Color = SKColors.White.WithAlpha((byte)(Math.Min(1, alpha) * 255 + 0.5f));
         var target = picture.PlaceIn(SKRect.Create(part.Place.X, part.Place.Y, part.Size.X, part.Size.Y));
-        page.Draw(canvas, picture.Source, target, context.Scale * Object.Size.Y / _model!.Size.Y, paint);
+        page.Draw(canvas, picture, picture.Source, target, context.Scale * Object.Size.Y / _model!.Size.Y, paint);
         canvas.Restore();
     }
 
