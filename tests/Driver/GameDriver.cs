@@ -19,6 +19,7 @@ public sealed partial class GameDriver : IDisposable
     private readonly DriverOptions _options;
     private readonly string _folder = Directory.CreateTempSubdirectory("velmora-play-").FullName;
     private readonly List<string> _errors = [];
+    private string _device = "player";
     private bool _isRunning;
 
     private GameDriver(DriverOptions options)
@@ -48,7 +49,7 @@ public sealed partial class GameDriver : IDisposable
     }
 
     /// <summary>The player's private data.</summary>
-    public string PlayerFolder => Path.Combine(_folder, "player");
+    public string PlayerFolder => Path.Combine(_folder, _device);
 
     /// <summary>Starts services and game; the first step has not been made yet.</summary>
     public static GameDriver Start(DriverOptions? options = null)
@@ -154,6 +155,16 @@ public sealed partial class GameDriver : IDisposable
     public GameDriver RestartGame()
     {
         CloseGame();
+        StartGame();
+        return this;
+    }
+
+    /// <summary>Closes the program and starts it on another device, which plays against the same services.</summary>
+    /// <param name="name">A new one has never seen the game; "player" is the first.</param>
+    public GameDriver GoToDevice(string name)
+    {
+        CloseGame();
+        _device = name;
         StartGame();
         return this;
     }

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Text.Json;
 
 namespace Velmora.Services.Tests;
@@ -48,6 +50,59 @@ public sealed class IdentityTests
         Assert.Equal(33, Code(await people.Ask("auth", new { email = "me@example.org" })));
         people.Clock.Jump(TimeSpan.FromDays(1));
         Assert.Equal(0, Code(await people.Ask("auth", new { email = "me@example.org" })));
+    }
+
+    [Fact]
+    public async Task ManyAtOnceGuessNoMoreThanOne()
+    {
+        await using var people = await People.Start();
+        var request = Text(await people.Ask("auth", new { email = "me@example.org" }), "req");
+        var right = int.Parse(people.Mail["me@example.org"]);
+        var answers = await Task.WhenAll(Enumerable.Range(1, 60).Select(i => people.Ask("code", new { req = request, code = (right + i) % 1_000_000 })));
+        Assert.Equal(5, answers.Count(answer => Code(answer) == 3));
+        Assert.Equal(55, answers.Count(answer => Code(answer) == 4));
+
+        var asked = await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => people.Ask("auth", new { email = "me@example.org" })));
+        Assert.Equal(4, asked.Count(answer => Code(answer) == 0));
+    }
+
+    /// <summary>Whatever is sent, it is refused in an orderly way, and the next player is served.</summary>
+    [Fact]
+    public async Task NonsenseIsRefusedAndCutConnectionsAreForgotten()
+    {
+        await using var people = await People.Start();
+        var me = await people.SignIn("me@example.org", null);
+        string[] paths = ["init", "me", "auth", "code", "logout", "facebook", "google-link", "gamecenter", "service-unlink"];
+        var deep = string.Concat(Enumerable.Repeat("[", 500));
+        var lone = """{"tk":"\ud800","id":"\ud800","email":"\udfff@x.org","req":"\ud800","fb":"\ud800","code":"\ud800"}""";
+        foreach (var (path, body) in paths.SelectMany(path => new[] { "", "nonsense", "null", "[]", "7", deep, lone }.Select(body => (path, body))))
+        {
+            // A device without a name of its own gets a guest all the same.
+            Assert.Equal(path == "init" && body == lone ? HttpStatusCode.OK : HttpStatusCode.BadRequest, (await people.Send(path, new StringContent(body))).Status);
+        }
+
+        object?[] odd = [null, true, -1, 1e300, new[] { 1 }, new { a = 1 }, "", new string('x', 6000), "' OR 1=1 --"];
+        foreach (var (path, value) in paths.SelectMany(path => odd.Select(value => (path, value))))
+        {
+            var (status, text) = await people.Send(path, JsonContent.Create(new { tk = value, id = value, email = value, req = value, code = value, fb = value, ltk = value, type = value, f = value, all = value }));
+            Assert.True(status == HttpStatusCode.BadRequest || (path == "init" && status == HttpStatusCode.OK), $"{path}: {status} {text}");
+        }
+
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await people.Send("init", new ByteArrayContent(new byte[70_000]))).Status);
+        foreach (var email in new[] { "me", "@", "me@example", "a b@example.org", "me@example.org\nyou@example.org", "<b>me</b>@example.org" })
+        {
+            Assert.Equal(1, Code(await people.Ask("auth", new { email })));
+        }
+
+        for (var i = 0; i < 50; i++)
+        {
+            using var cut = new TcpClient("127.0.0.1", people.Port);
+            await cut.GetStream().WriteAsync("POST /identity/v1/init HTTP/1.1\r\nHost: x\r\nContent-Length: 1000\r\n\r\n{\"id\":"u8.ToArray());
+            cut.LingerState = new LingerOption(i % 2 == 0, 0);
+        }
+
+        Assert.Equal(Id(me), Id(await people.Ask("me", new { tk = Text(me, "tk"), f = true })));
+        Assert.DoesNotContain(people.Log, line => line.Contains("failed", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -204,6 +259,16 @@ public sealed class IdentityTests
             var people = new People();
             people._services = await Fixture.Start(people.TakeMail);
             return people;
+        }
+
+        public IEnumerable<string> Log => _services.Log;
+
+        public int Port => new Uri(_services.Addresses.IdentityUrl).Port;
+
+        public async Task<(HttpStatusCode Status, string Text)> Send(string path, HttpContent body)
+        {
+            using var answer = await Http.PostAsync($"{_services.Addresses.IdentityUrl}v1/{path}", body);
+            return (answer.StatusCode, await answer.Content.ReadAsStringAsync());
         }
 
         public Task Restart() => _services.Restart(TakeMail);

@@ -28,9 +28,9 @@ internal static partial class Screens
             Script(player.Game).Answers.Enqueue(DeviceAnswer.Offline);
             player.Game.Tap("Google").WaitFor("NoConnection").Seconds(1);
         },
-        ["Overlay.Code"] = player => OpenCode(player.Game, "skipper@example.org").Type("407").Seconds(0.5),
-        ["Overlay.WrongCode"] = player => OpenCode(player.Game, "skipper@example.org").Type("000000").Tap("CodeEntering/Submit").WaitFor("ErrorWindow").Seconds(1),
-        ["Overlay.Connected"] = player => SignIn(player.Game, "skipper@example.org").Seconds(1.5),
+        ["Overlay.Code"] = player => OpenCode(player.Game).Type("407").Seconds(0.5),
+        ["Overlay.WrongCode"] = player => OpenCode(player.Game).Type("000000").Tap("CodeEntering/Submit").WaitFor("ErrorWindow").Seconds(1),
+        ["Overlay.Connected"] = player => OpenCode(player.Game).EnterCode().WaitFor("SuccessfulConnection").Seconds(1.5),
         ["Overlay.Main"] = player => OpenMain(player.Game),
         ["Overlay.Loading"] = player =>
         {
@@ -38,10 +38,7 @@ internal static partial class Screens
             player.CloseOverlay();
             Show(player.Game).WaitFor("LoadingScreen").Step(7);
         },
-        ["Overlay.Settings"] = player =>
-        {
-            OpenSettings(player.Game).Tap("Settings/Google/LinkButton").WaitFor("Settings/Google/UnlinkButton").Seconds(0.8);
-        },
+        ["Overlay.Settings"] = player => OpenSettings(player.Game).Tap("Settings/Google/LinkButton").WaitFor("Settings/Google/UnlinkButton").Seconds(0.8),
         ["Overlay.Unlink"] = player => OpenSettings(player.Game).Tap("Settings/Google/UnlinkButton").Seconds(0.8),
         ["Overlay.SignOut"] = player => OpenMain(player.Game).Tap("MainWindow/SignOut").WaitFor("SignOut/Switch").Seconds(1),
         ["Overlay.Accounts"] = player => OpenAccounts(player.Game),
@@ -54,7 +51,7 @@ internal static partial class Screens
         {
             foreach (var address in new[] { "grandma.and.the.lighthouse.keeper@harbour.example.org", "little.brother@example.org" })
             {
-                SignIn(player.Game, address).Seconds(0.5).Tap("SuccessfulConnection/Accept").WaitFor("MainWindow").Seconds(0.8);
+                OpenAsGuest(player.Game).SignIn(address);
                 player.CloseOverlay();
             }
 
@@ -100,15 +97,7 @@ internal static partial class Screens
         return game.IsShown("LoginWithEmail") ? game : game.Tap("EmailOrFBConnection/ByEmail").WaitFor("LoginWithEmail").Seconds(1);
     }
 
-    private static GameDriver OpenCode(GameDriver game, string address) =>
-        OpenEmail(game).Tap("LoginWithEmail/Address").Type(address).Tap("LoginWithEmail/Submit").WaitFor("CodeEntering").Seconds(1).Tap("CodeEntering/Typed");
-
-    private static GameDriver SignIn(GameDriver game, string address)
-    {
-        OpenCode(game, address);
-        return game.Type(Script(game).Asked.Last(question => question.Kind == DeviceQuestionKind.Mail).Detail)
-            .Tap("CodeEntering/Submit").WaitFor("SuccessfulConnection");
-    }
+    private static GameDriver OpenCode(GameDriver game) => OpenAsGuest(game).EnterAddress("skipper@example.org").WaitFor("CodeEntering").Seconds(1);
 
     private static GameDriver OpenMain(GameDriver game)
     {
@@ -118,7 +107,7 @@ internal static partial class Screens
         }
         else
         {
-            SignIn(game, "skipper@example.org").Seconds(0.5).Tap("SuccessfulConnection/Accept");
+            OpenAsGuest(game).SignIn("skipper@example.org");
         }
 
         return game.WaitFor("MainWindow").Seconds(1);

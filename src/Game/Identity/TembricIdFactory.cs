@@ -30,10 +30,20 @@ public sealed class TembricIdFactory : ITembricIdFactory
 
     public ICanvasManager CreateCanvasManager() => new CanvasManager();
 
-    // The desktop's stand-ins answer as a phone of this kind does.
-    public IUserAppsService CreateUserAppsService() => new UserAppsAndroidService();
+    // The desktop's stand-ins answer as a phone of the kind that the settings name.
+    public IUserAppsService CreateUserAppsService() => Core.Instance.gs.GetPlatformType() switch
+    {
+        PlatformType.android => new UserAppsAndroidService(),
+        PlatformType.ios => new UserAppsIosService(),
+        _ => new UserAppsEditorService(),
+    };
 
-    public ISocialLoginFactory CreateSocialLoginFactory() => new AndroidSocialLoginService();
+    public ISocialLoginFactory CreateSocialLoginFactory() => Core.Instance.gs.GetPlatformType() switch
+    {
+        PlatformType.android => new AndroidSocialLoginService(),
+        PlatformType.ios => new IosSocialLoginService(),
+        _ => new EditorSocialLoginService(),
+    };
 
     public ITembricIdAnalytics CreateAnalyticsService() => new TembricIdAnalyticsImpl();
 }

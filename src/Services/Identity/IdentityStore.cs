@@ -61,6 +61,7 @@ internal sealed class IdentityStore(Database database, TimeProvider clock)
     public string NewToken(IdentityAccount account)
     {
         var token = Secret.Make();
+        database.Execute("DELETE FROM tokens WHERE until <= @0", Now);
         database.Execute(
             "INSERT INTO tokens (hash, identity, until) VALUES (@0, @1, @2)",
             Secret.Hash(token), account.Id, account.IsRegistered ? Now + TokenLifetime : null);

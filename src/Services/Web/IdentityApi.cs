@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -22,6 +23,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
     private const int WaitAnHour = 32;
     private const int WaitADay = 33;
     private const int MostEmailCharacters = 254;
+    private const int MostDeviceCharacters = 128;
 
     /// <summary>Where this host answers; it may be another port with each start.</summary>
     public int Port { get; set; }
@@ -52,8 +54,22 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             });
     }
 
-    private static string? Text(JsonElement body, string key) =>
-        body.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+    private static string? Text(JsonElement body, string key)
+    {
+        try
+        {
+            return body.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+        }
+        catch (InvalidOperationException)
+        {
+            return null; // Half a letter, which no text of ours has.
+        }
+    }
+
+    private static string? Device(JsonElement body) => Text(body, "id") is { Length: <= MostDeviceCharacters } device ? device : null;
+
+    [GeneratedRegex("""^[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,}\z""")]
+    private static partial Regex ValidEmail();
 
     private static bool Flag(JsonElement body, string key) => body.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.True;
 
@@ -105,7 +121,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             return User(known, token, Flag(body, "f"));
         }
 
-        var guest = identities.GuestOf(Text(body, "id"));
+        var guest = identities.GuestOf(Device(body));
         return User(guest, identities.NewToken(guest));
     }
 
@@ -119,7 +135,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
     private IResult Auth(JsonElement body)
     {
         var email = Text(body, "email")?.Trim().ToLowerInvariant();
-        if (email is null || email.Length > MostEmailCharacters || !email.Contains('@'))
+        if (email is null || email.Length > MostEmailCharacters || !ValidEmail().IsMatch(email))
         {
             return Refuse(InvalidInput, "the e-mail address is not valid");
         }
@@ -172,7 +188,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
         }
 
         identities.EndTokens(token, account, Flag(body, "all"));
-        var guest = identities.GuestOf(Text(body, "id"));
+        var guest = identities.GuestOf(Device(body));
         return Results.Json(new Dictionary<string, object>
         {
             ["rtk"] = identities.NewToken(account),

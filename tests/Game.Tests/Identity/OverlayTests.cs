@@ -1,69 +1,159 @@
 using Velmora.Engine;
+using Velmora.Game.VuvoVivovaRIR;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests.Identity;
 
 /// <summary>The account overlay, opened from the game and used as a player does.</summary>
-public class OverlayTests
+public sealed class OverlayTests : IDisposable
 {
-    private static readonly string? Pictures = Environment.GetEnvironmentVariable("VELMORA_PICTURES");
+    private const string Me = "me@example.org";
+
+    private GameDriver _game = Start(0x401);
+
+    private static ulong Player => GameManager.account!.dbid;
+
+    public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_guest_signs_in_by_email_keeps_the_islands_and_comes_back_after_leaving()
+    public void What_was_won_on_one_device_goes_on_on_another_and_each_guest_comes_back()
     {
-        using var game = GameDriver.Start();
-        game.WaitForLogin();
-        var guest = VuvoVivovaRIR.TembricId.CurrentAccount!;
-        var player = GameManager.account!.dbid;
+        // A guest plays here, and registers: the same player goes on.
+        var mine = _game.WaitForLogin().Dbid();
+        var coins = Spin();
+        _game.OpenOverlay("EmailOrFBConnection").SignIn("Me@Example.org");
+        Assert.Equal(Me, _game.Read("Header/Email"));
+        _game.LeaveForAnother();
+        Assert.Equal((mine, coins), (Player, GameManager.account!.coins));
 
-        SignIn(game, "Me@Example.org");
-        game.WaitFor("SuccessfulConnection").Seconds(0.6);
-        Save(game, "connected");
-        game.Tap("SuccessfulConnection/Accept").WaitFor("MainWindow").Seconds(0.8);
-        Save(game, "main");
-        Assert.Equal("me@example.org", game.Read("Header/Email"));
-        game.Tap("Header/Quit").WaitForEnd("UICanvas").WaitUntil(() => !game.Core.IsLogedInToGameServer(), "logged in anew").WaitForLogin();
-        Assert.Equal((guest.Id, true), (VuvoVivovaRIR.TembricId.CurrentAccount!.Id, VuvoVivovaRIR.TembricId.CurrentAccount.IsRegistered));
-        Assert.Equal(player, GameManager.account!.dbid);
+        // Another guest has played on the other device. The sign-in brings the first one's game; signing out, his own again.
+        _game.GoToDevice("other").WaitForLogin();
+        var guests = Player;
+        var guestsCoins = Spin();
+        Assert.NotEqual(mine, guests);
+        _game.OpenOverlay("EmailOrFBConnection").SignIn(Me).LeaveForAnother();
+        Assert.Equal((mine, coins), (Player, GameManager.account!.coins));
+        coins = Spin();
+        LeaveAsGuest();
+        Assert.Equal((guests, guestsCoins), (Player, GameManager.account!.coins));
 
-        // Out again: a new guest plays, and the address leads back.
-        Open(game).WaitFor("MainWindow").Seconds(0.6).Tap("MainWindow/SignOut").WaitFor("SignOut/Switch").Seconds(0.6);
-        Save(game, "sign_out");
-        game.Tap("SignOut/Switch").WaitFor("ConnectedAccount").Seconds(0.8);
-        Save(game, "accounts");
-        game.Tap("ConnectedAccount/Guest").WaitForEnd("UICanvas").WaitUntil(() => !game.Core.IsLogedInToGameServer(), "logged in anew").WaitForLogin();
-        Assert.NotEqual(player, GameManager.account!.dbid);
-        Open(game).WaitFor("ConnectedAccount/Account").Seconds(0.8).Tap("ConnectedAccount/Account/Choose").WaitFor("MainWindow").Seconds(0.6)
-            .Tap("Header/Quit").WaitForEnd("UICanvas").WaitUntil(() => !game.Core.IsLogedInToGameServer(), "logged in anew").WaitForLogin();
-        Assert.Equal(player, GameManager.account!.dbid);
-        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+        // The address is known here now, also after a restart; a tap leads back without a code.
+        _game.RestartGame().WaitForLogin().OpenOverlay("ConnectedAccount").Tap("ConnectedAccount/Account/Choose").WaitFor("MainWindow").Seconds(0.6).LeaveForAnother();
+        Assert.Equal(mine, Player);
+
+        // And the first device finds what was won on the other.
+        _game.GoToDevice("player").WaitForLogin();
+        Assert.Equal((mine, coins), (Player, GameManager.account!.coins));
+        Assert.DoesNotContain(_game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
-    private static GameDriver Open(GameDriver game)
+    [Fact]
+    public void A_code_is_pasted_and_entered_without_a_mouse_also_after_a_restart()
     {
-        VuvoVivovaRIR.TembricId.OpenOverlay();
-        return game;
-    }
+        _game.WaitForLogin().OpenOverlay("EmailOrFBConnection");
+        Press(ShortcutKey.Main).WaitFor("LoginWithEmail").Seconds(0.6);
+        _game.Type(Me[..^4]);
+        _game.Stage.Input.Press(Key.Enter);
+        _game.Seconds(0.5).Type(Me[^4..]);
+        _game.Stage.Input.Press(Key.Enter);
+        _game.WaitFor("CodeEntering").Seconds(0.6);
 
-    private static void SignIn(GameDriver game, string email)
-    {
-        Open(game).WaitFor("EmailOrFBConnection").Seconds(0.8);
-        Save(game, "connect");
-        game.Tap("EmailOrFBConnection/ByEmail").WaitFor("LoginWithEmail").Seconds(0.8);
-        game.Tap("LoginWithEmail/Address").Type(email).Seconds(0.3);
-        Save(game, "email");
-        game.Tap("LoginWithEmail/Submit").WaitFor("CodeEntering").Seconds(0.8);
-        var letter = ((ScriptedScreens)game.Stage.Device.Screens).Asked.Last(question => question.Kind == DeviceQuestionKind.Mail);
-        game.Tap("CodeEntering/Typed").Type(letter.Detail[..4]).Seconds(0.3);
-        Save(game, "code");
-        game.Type(letter.Detail[4..]).Seconds(0.2).Tap("CodeEntering/Submit");
-    }
+        // The code outlives the program. Accepting the letter's notice has copied it.
+        var code = _game.Stage.Device.Clipboard.Text;
+        _game.RestartGame().WaitForLogin().OpenOverlay("CodeEntering");
+        _game.Stage.Device.Clipboard.Text = $"Your code: {code}";
+        _game.Stage.Input.Press(Key.Paste);
+        _game.Stage.Input.Press(Key.Enter);
+        _game.WaitFor("SuccessfulConnection").Seconds(0.6);
+        Press(ShortcutKey.Main).WaitFor("MainWindow").Seconds(0.6);
 
-    private static void Save(GameDriver game, string name)
-    {
-        if (Pictures is not null)
+        // Tab reaches what the main key does not press, and Escape leads out, window by window.
+        for (var tabs = 0; _game.Stage.Input.Chosen?.Name != "SignOut"; tabs++)
         {
-            game.SavePicture(Path.Combine(Pictures, name + ".png"));
+            Assert.InRange(tabs, 0, 10);
+            _game.Stage.Input.PressTab();
+            _game.Step(2);
         }
+
+        Press(ShortcutKey.Main).WaitFor("SignOut/Switch").Seconds(0.6);
+        _game.Stage.PressBack();
+        _game.WaitFor("MainWindow").Seconds(0.6);
+        _game.Stage.PressBack();
+        _game.WaitForAnother();
+        Assert.True(TembricId.CurrentAccount!.IsRegistered);
+    }
+
+    [Fact]
+    public void Other_games_and_what_we_keep_can_be_read_about()
+    {
+        _game.WaitForLogin().OpenOverlay("EmailOrFBConnection").Tap("EmailOrFBConnection/Privacy").Seconds(0.3);
+        _game.SignIn(Me).Tap("MainWindow/Others/Install").Seconds(0.3);
+        Assert.Equal(["page:Privacy", "market://details?id=example.velmora.lanterns"], _game.Stage.Device.OpenedLinks);
+        Assert.Equal(["Privacy", "Games"], ((ScriptedScreens)_game.Stage.Device.Screens).Asked.Where(question => question.Kind == DeviceQuestionKind.Page).Select(question => question.Subject));
+        _game.WaitUntil(() => _game.IsShown("MainWindow/Others/Drawn"), "the icon from the web");
+    }
+
+    [Fact]
+    public void A_log_with_every_detail_and_the_reports_hold_no_key_to_an_account()
+    {
+        _game.Dispose();
+        _game = Start(0x25FC);
+        var written = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Log.Written += Note;
+        try
+        {
+            _game.WaitForLogin();
+            var keys = new HashSet<string> { TembricId.CurrentAccount!.Token };
+            _game.OpenOverlay("EmailOrFBConnection").Tap("Google").WaitFor("LoginWithEmail/LinkTitle").Seconds(0.6).SignIn(Me);
+            keys.Add(TembricId.CurrentAccount.Token);
+            keys.Add("trial.google.");
+            keys.Add(_game.Stage.Device.Clipboard.Text!);
+            _game.LeaveForAnother();
+            LeaveAsGuest();
+            keys.Add(TembricId.CurrentAccount.Token);
+            _game.RestartGame().WaitForLogin();
+
+            Assert.Contains(written, line => line.Contains("v1/code", StringComparison.Ordinal));
+            var reports = Directory.GetFiles(Path.Combine(_game.PlayerFolder, "reports"));
+            Assert.NotEmpty(reports);
+            foreach (var text in written.Concat(reports.Select(ReadShared)).Concat(_game.ServicesLog))
+            {
+                Assert.DoesNotContain(keys, key => text.Contains(key, StringComparison.Ordinal));
+            }
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+
+        void Note(LogType type, string message, string stackTrace) => written.Enqueue(message);
+    }
+
+    private static GameDriver Start(ushort debugMask) => GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = debugMask } });
+
+    private static string ReadShared(string path)
+    {
+        using var reader = new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return reader.ReadToEnd();
+    }
+
+    private GameDriver Press(ShortcutKey key)
+    {
+        _game.Stage.Input.Press(key);
+        _game.Stage.Input.Release(key);
+        return _game.Step(2);
+    }
+
+    private void LeaveAsGuest() => _game.OpenOverlay("MainWindow").Tap("MainWindow/SignOut").WaitFor("SignOut").Seconds(0.6)
+        .Tap("SignOut/Switch").WaitFor("ConnectedAccount").Seconds(0.6).Tap("ConnectedAccount/Guest").WaitForAnother();
+
+    /// <summary>Wins something.</summary>
+    private ulong Spin()
+    {
+        var account = GameManager.account!;
+        var before = account.coins;
+        account.cheatsSetCoins(before + 1234);
+        _game.WaitUntil(() => account.coins != before, "richer");
+        return account.coins;
     }
 }

@@ -37,6 +37,7 @@ public sealed class GoogleSignInService : IGoogleSignInService
         google.SignOut();
         google.SignIn(answer =>
         {
+            TembricIdDebug.LogDebug($"GoogleSignIn: {answer.Status}");
             switch (answer.Status)
             {
                 case SignInStatus.Success:

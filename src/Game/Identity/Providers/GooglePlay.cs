@@ -40,13 +40,17 @@ public sealed class GooglePlayLoginService : IGooglePlayLoginService
             return promise;
         }
 
-        playGames.SignIn(answer => promise.Resolve(answer.Status switch
+        playGames.SignIn(answer =>
         {
-            SignInStatus.Success => SocialTokenResponse.CreateSuccessfulResponse(answer.Token),
-            SignInStatus.NoNetwork => SocialTokenResponse.CreateNetworkErrorResponse(),
-            SignInStatus.Cancelled => SocialTokenResponse.CreateCanceledResponse(),
-            _ => SocialTokenResponse.CreateSocialSdkErrorResponse(answer.ErrorCode),
-        }));
+            TembricIdDebug.LogDebug($"GooglePlayGames: {answer.Status}, authenticated: {playGames.IsSignedIn}");
+            promise.Resolve(answer.Status switch
+            {
+                SignInStatus.Success => SocialTokenResponse.CreateSuccessfulResponse(answer.Token),
+                SignInStatus.NoNetwork => SocialTokenResponse.CreateNetworkErrorResponse(),
+                SignInStatus.Cancelled => SocialTokenResponse.CreateCanceledResponse(),
+                _ => SocialTokenResponse.CreateSocialSdkErrorResponse(answer.ErrorCode),
+            });
+        });
         return promise;
     }
 

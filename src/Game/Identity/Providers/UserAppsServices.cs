@@ -25,3 +25,20 @@ public sealed class UserAppsAndroidService : IUserAppsService
         }
     }
 }
+
+/// <summary>This kind of phone tells nobody which applications it has.</summary>
+public sealed class UserAppsIosService : IUserAppsService
+{
+    public bool IsAppInstalled(UserApplicationData app) => true;
+
+    public void OpenApp(UserApplicationData app)
+    {
+    }
+}
+
+public sealed class UserAppsEditorService : IUserAppsService
+{
+    public bool IsAppInstalled(UserApplicationData app) => false;
+
+    public void OpenApp(UserApplicationData app) => Stage.Current.Device.OpenLink("page:Games");
+}
