@@ -25,7 +25,7 @@ internal sealed class GameRun : IDisposable
             return;
         }
 
-        _services = Task.Run(() => StartServices(stage));
+        _services = Task.Run(() => StartServices(stage, options.Debug));
         stage.Post(() =>
         {
             GameProgram.Start(stage, new GameOptions { Later = Begin(stage, _services) });
@@ -55,7 +55,7 @@ internal sealed class GameRun : IDisposable
         }
     }
 
-    private static async Task<ServiceHost> StartServices(Stage stage)
+    private static async Task<ServiceHost> StartServices(Stage stage, bool allowsDebug)
     {
         var options = new ServiceHostOptions
         {
@@ -70,6 +70,11 @@ internal sealed class GameRun : IDisposable
             LoginPort = PreLoginPort + 2,
             BasePort = PreLoginPort + 3,
         };
+        if (allowsDebug)
+        {
+            options = options with { DebugMask = (ushort)(options.DebugMask | 0x1) };
+        }
+
         try
         {
             return await ServiceHost.Start(options);

@@ -10,6 +10,7 @@ internal sealed record Options
           --prelogin HOST:PORT  play against services that run elsewhere
           --link ADDRESS        start as if this link had been followed
           --data DIR            keep the player's data in this folder
+          --debug               open the engineers' panel (F12); wants a folder of its own by --data
           --verbose             show the log here, too
           --drawing WITH        "card" or "processor"; otherwise what suits the machine
           --frames N            close after N steps (sixty a second)
@@ -21,6 +22,9 @@ internal sealed record Options
     public string Link { get; init; } = "";
 
     public string? Data { get; init; }
+
+    /// <summary>The services allow cheats.</summary>
+    public bool Debug { get; init; }
 
     public bool Verbose { get; init; }
 
@@ -43,6 +47,7 @@ internal sealed record Options
                 "--prelogin" => options with { PreLogin = Value() },
                 "--link" => options with { Link = Value() },
                 "--data" => options with { Data = Value() },
+                "--debug" => options with { Debug = true },
                 "--verbose" => options with { Verbose = true },
                 "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
@@ -51,7 +56,8 @@ internal sealed record Options
             };
         }
 
-        return options;
+        // What is won by cheats does not belong in anybody's own game.
+        return options is { Debug: true, Data: null } ? throw new FormatException("--debug needs --data with a folder to try things in.") : options;
     }
 
     private static string PathOfNew(string file)

@@ -9,6 +9,9 @@ public sealed record GameOptions
     /// <summary>Base address of everything asked for over HTTP. Where only the pre-login is known, the port above its own.</summary>
     public string? WebAddress { get; init; }
 
+    /// <summary>False: no debug panel, whatever the servers allow. For whoever drives the game and wants the screen to himself.</summary>
+    public bool WithDebugPanel { get; init; } = true;
+
     /// <summary>Servers that are still starting: the logo plays, and the pre-login waits for what this brings.</summary>
     public Task<GameOptions>? Later { get; init; }
 }
@@ -69,6 +72,8 @@ public static class GameProgram
         ErrorState notice = Core.Instance.Stage.Device.Facts.FreeBytes < RoomToSave ? new UnsavedState() : new SomethingWentWrongState();
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = notice });
     }
+
+    internal static bool MayShowDebugPanel => _options.WithDebugPanel;
 
     internal static bool HasServersToCome => _options.Later is not null;
 

@@ -132,5 +132,7 @@ public static partial class AccountInterface
         new("cheatsRewardCalendarNewDay"),
         new("cheatsRewardCalendarOldDay"),
         new("cheatsWorldComlete"),
+        new("cheatTravel", ("world", I32), ("location", I32)),
+        new("cheatStartEvent", ("event_key", Text)),
     ];
 }

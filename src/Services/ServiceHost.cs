@@ -102,6 +102,7 @@ public sealed class ServiceHost : IAsyncDisposable
             HasLocation = content.HasLocation,
             HasTutorials = _options.HasTutorials,
             Links = links,
+            PublishSettings = json => _ = Task.Run(() => TryPublish(() => json)),
         });
 
         var identity = new IdentityApi(identities, new(_database, clock), new(_database, clock), _options.SendMail);
@@ -147,13 +148,18 @@ public sealed class ServiceHost : IAsyncDisposable
         }
 
         _settingsDay = day;
+        await TryPublish(() => _options.Settings(new(day, TimeSpan.Zero))).ConfigureAwait(false);
+    }
+
+    private async Task TryPublish(Func<string> settings)
+    {
         try
         {
-            await PublishSettings(_options.Settings(new(day, TimeSpan.Zero)), isReloadNeeded: false).ConfigureAwait(false);
+            await PublishSettings(settings(), isReloadNeeded: false).ConfigureAwait(false);
         }
         catch (Exception error)
         {
-            _options.Log($"services: the settings of the new day could not be published, the old ones stay. {error}");
+            _options.Log($"services: new settings could not be published, the old ones stay. {error}");
         }
     }
 }

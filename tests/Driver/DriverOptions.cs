@@ -23,6 +23,9 @@ public sealed record DriverOptions
     /// <summary>New players begin with the tutorials; most who drive the game want it without.</summary>
     public bool WithTutorials { get; init; }
 
+    /// <summary>Shows the debug panel, if <see cref="Services"/> allow it; most use its requests without it.</summary>
+    public bool WithDebugPanel { get; init; }
+
     /// <summary>From the second start on, popups open by themselves; most who drive the game want it to themselves.</summary>
     public bool WithStartPopups { get; init; }
 }

@@ -194,7 +194,7 @@ public sealed partial class GameDriver : IDisposable
         }
 
         Stage.Assets.Add(PackedContent.OpenBuiltin());
-        GameProgram.Start(Stage, new GameOptions { PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
+        GameProgram.Start(Stage, new GameOptions { WithDebugPanel = _options.WithDebugPanel, PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
         SynchronizationContext.SetSynchronizationContext(outside);
         if (!_options.WithStartPopups)
         {

@@ -100,7 +100,7 @@ internal sealed class Player : IDisposable
     {
         if (data is null)
         {
-            Session.uiManager!.OpenPopup(popup, autoOpen: false);
+            SamplePopups.Open(Session, popup);
         }
         else
         {
@@ -190,13 +190,8 @@ internal sealed class Player : IDisposable
     /// <summary>Lets a live event of each key run for a day, whatever the schedule says.</summary>
     public void Begin(GameEventType type)
     {
-        var settings = GameManager.gameSettings!;
-        var now = (long)GameManager.account!.getServerTime();
-        settings.coupons.ForEach(coupon => coupon.level_min = 0);
-        foreach (var key in settings.events.Where(entry => entry.type == type).Select(entry => entry.event_key).Distinct().ToArray())
-        {
-            settings.events.Insert(0, new GameEvent { id = 9999, type = type, event_key = key, start_time = now - 1, end_time = now + 86_400 });
-        }
+        GameManager.gameSettings!.coupons.ForEach(coupon => coupon.level_min = 0);
+        SamplePopups.Begin(type);
     }
 
     public void OpenOffer(string name)
@@ -283,6 +278,8 @@ internal sealed class Player : IDisposable
         }
 
         CloseOverlay();
+        Game.Core.debugPanel?.Object.Destroy();
+        Game.Core.debugPanel = null;
         foreach (var popup in Enum.GetValues<GameUIEnum>())
         {
             Session.uiManager!.DestroyPopup(popup);

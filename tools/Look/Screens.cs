@@ -1,6 +1,7 @@
 using Velmora.Engine;
 using Velmora.Game;
 using Velmora.GameData;
+using static Velmora.Game.SamplePopups;
 
 namespace Velmora.Look;
 
@@ -10,11 +11,6 @@ namespace Velmora.Look;
 /// </summary>
 internal static partial class Screens
 {
-    private static readonly TRewardElement Coins = new() { type = ERewardElementType.coins, amount = 2_450_000 };
-    private static readonly TRewardElement Spins = new() { type = ERewardElementType.spins, amount = 25 };
-    private static readonly TRewardElement Potion = new() { type = ERewardElementType.helpers_food, id1 = 1, amount = 2 };
-    private static readonly TRewardElement Statue = new() { type = ERewardElementType.collections_card, id1 = 2, id2 = 9, amount = 1 };
-
     /// <summary>In the order in which the start shows them.</summary>
     public static IReadOnlyDictionary<string, Action<Player>> AtStart { get; } = new OrderedDictionary<string, Action<Player>>
     {
@@ -52,7 +48,6 @@ internal static partial class Screens
             player.Windows.GetWindow<PetAnimationWindow>().ShowRandomPet(lastPetID: -1);
             player.Game.Seconds(2);
         },
-        ["CompletePopup"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, Capsule(SettingRewardType.location_complete, Coins))),
         ["Collections.OpenedPack"] = player => player.OpenCollections(window => window.Object.GetInChildren<CollectionPackCard>()!.OnClick()),
         ["Collections.Statue"] = player => player.OpenCollections(window =>
         {
@@ -67,13 +62,6 @@ internal static partial class Screens
                 window.ClickOnPuzzlesButton();
             },
             seconds: 0.9),
-        ["SendStatuesPopup"] = player =>
-        {
-            player.Open(GameUIEnum.SendStatuesPopup);
-            player.Session.GetRootForPopups()!.GetInChildren<SendStatuesPopup>()!.SetData(0, [new(0, 1)]);
-            player.Game.Seconds(0.5);
-        },
-        ["CollectionsInfoPopup"] = player => player.Open(GameUIEnum.CollectionsInfoPopup, new CollectionsInfoPanelType(CollectionsWindow.CollectionPanels.Statues)),
         ["Bank.Event"] = player =>
         {
             player.Begin(GameEventType.SpecialOffer);
@@ -83,12 +71,7 @@ internal static partial class Screens
             player.Windows.store!.Object.GetInChildren<SpecialOffersController>()!.UpdateOffer();
             player.Game.Seconds(1);
         },
-        ["CouponAfterPourchase"] = player => player.Open(GameUIEnum.CouponAfterPourchase, new CouponPurchaseRewardData([Pack(Coins)]), seconds: 1.4),
-        ["StoreCouponPopup"] = player =>
-        {
-            player.Begin(GameEventType.Coupon);
-            player.Open(GameUIEnum.StoreCouponPopup);
-        },
+        ["CouponAfterPourchase"] = player => player.Open(GameUIEnum.CouponAfterPourchase, seconds: 1.4),
         ["InboxPopup.Coupon"] = player =>
         {
             player.Begin(GameEventType.Coupon);
@@ -102,7 +85,6 @@ internal static partial class Screens
         ["Offer.FirstTime"] = player => player.OpenOffer("Offer_FirstTime"),
         ["Offer.Weekend"] = player => player.OpenOffer("Offer_Weekend"),
         ["Offer.Feast"] = player => player.OpenOffer("Offer_Feast"),
-        ["SpecialOfferSpinsPopup"] = player => player.Open(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(GameManager.gameSettings!.GetSpinsOffer()!)),
         ["CompletePopup.Piece"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_PIECE, null)),
         ["CompletePopup.Puzzle"] = player => player.Open(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.PUZZLE_FULL, null)),
         ["Friends.Busy"] = player => player.OpenFriends(_ => { }),
@@ -144,7 +126,7 @@ internal static partial class Screens
         ["ADSWindow.Chosen"] = player =>
         {
             player.Open(typeof(ADSWindow));
-            player.Windows.GetWindow<ADSWindow>().SetReward(Pack(Coins));
+            player.Windows.GetWindow<ADSWindow>().SetReward(Goods(Coins));
             player.Game.Tap("Card1").Seconds(2.6);
         },
         ["FreeCoinsPopup"] = player => Film(player, PlacementType.out_of_coins_placement),
@@ -161,13 +143,9 @@ internal static partial class Screens
             GameManager.account.cheatsSetSpins(0);
             player.Game.WaitFor("SpinsForVideo").Seconds(1);
         },
-        ["RewardBaseElementsPopup"] = player => player.Open(GameUIEnum.RewardBaseElementsPopup, new RewardBaseElementsData([Pack(Coins), Pack(Spins)], null)),
-        ["RewardGiftStatuesPopup"] = player => player.Open(GameUIEnum.RewardGiftStatuesPopup, new RewardData(Pack(Statue))),
-        ["RewardPotionPopup"] = player => player.Open(GameUIEnum.RewardPotionPopup, new PotionRewardData([Pack(Potion)])),
-        ["RewardPopup"] = player => player.Open(GameUIEnum.RewardPopup, new RewardData(Capsule(SettingRewardType.from_gift, Coins, Spins, Statue, Potion))),
         ["RewardPopup.Opened"] = player =>
         {
-            Special!["RewardPopup"](player);
+            player.Open(GameUIEnum.RewardPopup);
             player.Game.Tap("Capsule").WaitFor("Complete").Seconds(2);
         },
         ["DailyQuestPopup"] = player =>
@@ -186,41 +164,17 @@ internal static partial class Screens
             player.Windows.slotsWindow!.questButton!.Show(true);
             player.Open(WindowsManager.States.Slot);
         },
-        ["GiftRewardPopup"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Potion), 3), seconds: 5),
-        ["GiftRewardPopup.Statues"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Pack(Coins, Spins, Statue, Statue with { id2 = 4 }), 0), seconds: 7),
-        ["RaidBigRewardPopup"] = player => player.Open(GameUIEnum.RaidBigRewardPopup, new AttackRewardData(2_450_000)),
-        ["RaidRegularRewardPopup"] = player => player.Open(GameUIEnum.RaidRegularRewardPopup, new AttackRewardData(245_000)),
-        ["FuelbarEventPopup"] = player =>
-        {
-            var running = Running(GameEventType.FuelBar, "fuel_1");
-            player.Open(GameUIEnum.FuelbarEventPopup, new FuelBarEventPopupData(running, GameManager.gameSettings!.FuelBarOf(running)!));
-        },
-        ["CompleteIslandEventInfoPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventInfoPopup),
-        ["CompleteIslandEventRewardPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventRewardPopup),
-        ["CompleteIslandEventTimeUpPopup"] = player => OpenIsland(player, GameUIEnum.CompleteIslandEventTimeUpPopup),
-        ["SlotFuelBarRewardPopup"] = player => player.Open(GameUIEnum.SlotFuelBarRewardPopup, new FuelBarRewardData(Pack(Spins))),
+        ["GiftRewardPopup"] = player => player.Open(GameUIEnum.GiftRewardPopup, seconds: 5),
+        ["GiftRewardPopup.Statues"] = player => player.Open(GameUIEnum.GiftRewardPopup, new GiftRewardData(Goods(Coins, Spins, Statue, Statue with { id2 = 4 }), 0), seconds: 7),
         ["SuccessfulSendPopup"] = player => player.Open(GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.TransactionSuccessful), seconds: 0.8),
-        ["SupportRewardPopup"] = player =>
-        {
-            GameManager.account!.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
-            player.Open(GameUIEnum.SupportRewardPopup);
-        },
-        ["WelcomeBackPopup"] = player => player.Open(GameUIEnum.WelcomeBackPopup, new WelcomeBackPopupData(-1, new UReward { coins = 400, spins = 40 }, isPushGift: true)),
         ["WelcomeBackPopup.Link"] = player => player.Open(GameUIEnum.WelcomeBackPopup, new WelcomeBackPopupData(1, new UReward { coins = 250_000 }, isPushGift: false)),
         ["ErrorsPopup"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new TechnicalWorksState() }),
         ["ErrorsPopup.Update"] = player => player.Open(CoreUIEnum.ErrorsPopup, new ErrorsData { state = new HardUpdateState() }),
-        ["NewHelperPopup"] = player =>
-        {
-            var helpers = GameManager.account!.helpers;
-            helpers[0] = helpers[0] with { status = 1 };
-            player.Open(GameUIEnum.NewHelperPopup);
-        },
         ["NotificationElement"] = player =>
         {
             player.Session.SpawnSupportGiftNotification();
             player.Game.Seconds(1.5);
         },
-        ["BackToOldWorldsPopup"] = player => player.Open(GameUIEnum.BackToOldWorldsPopup, new BackToOldWorldsData(0, 0, _ => { })),
         ["AttackWindow"] = player => Attack(player, world: 0, location: 1),
         ["MapWindow.NewWorld"] = player =>
         {
@@ -260,6 +214,15 @@ internal static partial class Screens
             }
         },
         ["SettingsPopup.Community"] = player => Settings(player, "Tab2"),
+        ["DebugPanel"] = player => Debug(player, panel => panel.onButtonClick()),
+        ["DebugPanel.Info"] = player => Debug(player, _ => { }),
+        ["DebugPanel.Places"] = player => Debug(player, panel => panel.onButtonClick(), tab: 1),
+        ["DebugPanel.Events"] = player => Debug(player, panel => panel.onButtonClick(), tab: 2),
+        ["DebugPanel.Popups"] = player => Debug(player, panel => panel.onButtonClick(), tab: 3),
+        ["DebugPanel.Player"] = player => Debug(player, panel => panel.onButtonClick(), tab: 4),
+        ["DebugPanel.Log"] = player => Debug(player, panel => panel.onButtonClick(), tab: 5),
+        ["DebugPanel.Socket"] = player => Debug(player, panel => panel.onButtonClick(), tab: 6),
+        ["DebugPanel.Quick"] = player => Debug(player, panel => panel.OpenQuick()),
         ["SettingsPopup.Games"] = player => Settings(player, "Tab3"),
     };
 
@@ -334,27 +297,6 @@ internal static partial class Screens
         }
     }
 
-    /// <summary>An event runs now, whatever day it is.</summary>
-    private static GameEvent Running(GameEventType type, string key)
-    {
-        var now = (long)GameManager.account!.getServerTime();
-        var running = new GameEvent { id = 1, type = type, event_key = key, start_time = now, end_time = now + 400_000 };
-        GameManager.gameSettings!.events.Insert(0, running);
-        return running;
-    }
-
-    /// <summary>The first popup notes which island the others are about.</summary>
-    private static void OpenIsland(Player player, GameUIEnum popup)
-    {
-        Running(GameEventType.Island, "island_1");
-        player.Open(GameUIEnum.CompleteIslandEventInfoPopup, seconds: popup == GameUIEnum.CompleteIslandEventInfoPopup ? 2 : 0.5);
-        if (popup != GameUIEnum.CompleteIslandEventInfoPopup)
-        {
-            player.Session.uiManager!.DestroyPopup(GameUIEnum.CompleteIslandEventInfoPopup);
-            player.Open(popup);
-        }
-    }
-
     /// <param name="type">Whose look; -1 is that of the tournament that runs.</param>
     private static void Tournament(Player player, GameUIEnum popup, TournamentPopupType kind, string shown, int type = -1)
     {
@@ -374,14 +316,16 @@ internal static partial class Screens
         player.Game.Tap(tab).Seconds(1);
     }
 
-    private static TReward Pack(params TRewardElement[] goods) => Reward(SettingRewardType.store, ERewardSubType.None, goods);
-
-    private static TReward Capsule(SettingRewardType reason, params TRewardElement[] goods) => Reward(reason, ERewardSubType.Epic, goods);
-
-    private static TReward Reward(SettingRewardType reason, ERewardSubType capsule, TRewardElement[] goods)
+    private static void Debug(Player player, Action<DebugPanel> go, int tab = 0)
     {
-        var reward = new TReward { type = reason, subType = capsule };
-        reward.elements.AddRange(goods);
-        return reward;
+        DebugPanel.Create(player.Game.Core);
+        var panel = player.Game.Core.debugPanel!;
+        go(panel);
+        if (tab > 0)
+        {
+            panel.SwichTab(tab);
+        }
+
+        player.Game.Seconds(1);
     }
 }

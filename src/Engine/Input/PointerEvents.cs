@@ -85,6 +85,8 @@ public enum Key
 {
     Left,
     Right,
+    Up,
+    Down,
     Home,
     End,
     Backspace,

@@ -116,6 +116,9 @@ public sealed partial class PointerInput(Stage stage)
                 case Kind.Type:
                     _typing?.OnTyped(next.Text!);
                     break;
+                case Kind.Key when Tells && (_typing is null || next.Key is Key.Up or Key.Down):
+                    ChooseBeside(next.Key);
+                    break;
                 case Kind.Key:
                     _typing?.OnKey(next.Key, next.WithShift);
                     break;

@@ -8,6 +8,9 @@ public enum ShortcutKey
 
     /// <summary>Escape, or a phone's back button: what leads out of the topmost screen.</summary>
     Back,
+
+    /// <summary>F12: the engineers' panel, where there is one.</summary>
+    Debug,
 }
 
 /// <summary>Lets a key press its object, whenever a finger could.</summary>

@@ -107,6 +107,10 @@ public sealed unsafe partial class GameWindow
             case SDL_Keycode.SDLK_TAB:
                 _stage.Input.PressTab((pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
                 return;
+            case SDL_Keycode.SDLK_F12 when !pressed.repeat:
+                _stage.Input.Press(ShortcutKey.Debug);
+                _stage.Input.Release(ShortcutKey.Debug);
+                return;
             case SDL_Keycode.SDLK_F11 when !pressed.repeat:
                 SDL_SetWindowFullscreen(_window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
                 return;
@@ -117,6 +121,8 @@ public sealed unsafe partial class GameWindow
         {
             SDL_Keycode.SDLK_LEFT => Key.Left,
             SDL_Keycode.SDLK_RIGHT => Key.Right,
+            SDL_Keycode.SDLK_UP => Key.Up,
+            SDL_Keycode.SDLK_DOWN => Key.Down,
             SDL_Keycode.SDLK_HOME => Key.Home,
             SDL_Keycode.SDLK_END => Key.End,
             SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,

@@ -35,4 +35,10 @@ public sealed partial class Account
     public void cheatsRewardCalendarOldDay() => baseCall("cheatsRewardCalendarOldDay");
 
     public void cheatsWorldComlete() => baseCall("cheatsWorldComlete");
+
+    /// <summary>To an empty place, with all that lies before it built. Only a new session shows it.</summary>
+    public void cheatTravel(int world, int location) => baseCall("cheatTravel", world, location);
+
+    /// <summary>The live event of this key begins now, for everybody.</summary>
+    public void cheatStartEvent(string event_key) => baseCall("cheatStartEvent", event_key);
 }

@@ -69,8 +69,8 @@ public sealed partial class Account
         Net.Event.fireOut(Events.SERVER_ACCOUNT_UPDATEOFFRE);
     }
 
-    /// <summary>Upgrades or repairs. The server gets the village as it last sent it.</summary>
-    public void reqBuildingUp(int id) => baseCall("reqBuildingUp", id, _buildings);
+    /// <summary>Upgrades or repairs. The server gets the village as it last sent it, or as it will be after earlier requests.</summary>
+    public void reqBuildingUp(int id, uint? village = null) => baseCall("reqBuildingUp", id, village ?? _buildings);
 
     public void reqExtraBuildingUp() => baseCall("reqExtraBuildingUp");
 

@@ -51,8 +51,8 @@ public sealed partial class Core : Behaviour
 
     public SceneObject? mainScreenObject { get; set; }
 
-    /// <summary>Shown while the pre-login reply allows it.</summary>
-    public SceneObject? debugPanel { get; set; }
+    /// <summary>Made once a pre-login reply allows it.</summary>
+    public DebugPanel? debugPanel { get; set; }
 
     /// <summary>A fresh start or a new session, as against a relogin.</summary>
     public bool startFlag { get; set; } = true;

@@ -120,7 +120,7 @@ public sealed class OpenAppPhase : ConnectingPhase
         if (Prelogin.state == State.ended)
         {
             Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
-            core.debugPanel?.SetActive(core.environmentSettings.IsDebugPanelActive);
+            DebugPanel.Match(core);
             core.KeepLocalStorage();
             core.BackOfficeTembricIDTask.RunFromInitState();
             if (core.BackOfficeTembricIDTask.state == State.ended)

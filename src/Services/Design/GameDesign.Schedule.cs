@@ -6,6 +6,9 @@ public static partial class GameDesign
 {
     private const int Week = 7 * Day;
 
+    /// <summary>The plan's own events have lower numbers.</summary>
+    internal const int FirstFreeEvent = (1000 * MostEventsAWeek) + 1;
+
     /// <summary>1970 began on a Thursday.</summary>
     private const long FirstMonday = 4 * Day;
 

@@ -27,5 +27,8 @@ public sealed record GameSetup(
     /// <summary>Links by which players invite others.</summary>
     public IInvitations Links { get; init; } = new NoInvitations();
 
+    /// <summary>Serves another settings document until the next day brings its own. The rules hear of it as of any other, after this call.</summary>
+    public Action<string> PublishSettings { get; init; } = static _ => { };
+
     private sealed class NoInvitations : IInvitations;
 }

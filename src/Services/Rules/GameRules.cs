@@ -14,6 +14,9 @@ public sealed class GameRules : IGame
     /// <summary>Payments used since the start: the host may not have been able to save them yet.</summary>
     private readonly HashSet<string> _payments = [];
 
+    /// <summary>Events that the debug panel has started.</summary>
+    private readonly List<GameEvent> _started = [];
+
     private Dictionary<int, List<SlotsBalance>> _outcomes = [];
     private List<GameEvent> _running = [];
     private long _runningFrom;
@@ -95,6 +98,8 @@ public sealed class GameRules : IGame
         {
             player.MatchSettings();
         }
+
+        PublishStarted();
     }
 
     public IReadOnlyCollection<PlayerState> TakeChanges()
@@ -104,7 +109,7 @@ public sealed class GameRules : IGame
             return [];
         }
 
-        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments() }).ToArray();
+        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments(), IsForsaken = player.IsForsaken }).ToArray();
         foreach (var (player, change) in _changed.Zip(changes))
         {
             player.Saved = change.State;
@@ -159,6 +164,58 @@ public sealed class GameRules : IGame
     internal GameEvent? ActiveEvent(GameEventType type) => RunningEvents.Find(entry => entry.type == type);
 
     internal bool IsUsed(string payment) => _payments.Contains(payment) || _setup.Store.IsUsed(payment);
+
+    /// <summary>The one process that there is, as the debug panel asks of a cluster.</summary>
+    internal Dictionary<string, object> ClusterLoad => new()
+    {
+        ["entitys"] = _players.Count,
+        ["clients"] = _players.Values.Count(player => player.IsOnline),
+        ["time"] = Now,
+    };
+
+    /// <summary>Lets a live event begin now, for as long as its plan gives it. Of its kind it is then the only one.</summary>
+    internal void StartEvent(string key)
+    {
+        if (Settings.events.Find(entry => entry.event_key == key) is not { } planned)
+        {
+            Log($"There is no event {key}.");
+            return;
+        }
+
+        // Players remember the events they have had by their numbers.
+        var id = GameDesign.FirstFreeEvent + (int)(Now / 60 % 10_000);
+        while (Settings.events.Exists(entry => entry.id == id))
+        {
+            id++;
+        }
+
+        _started.RemoveAll(entry => entry.type == planned.type);
+        _started.Add(planned with { id = id, start_time = Now, end_time = Now + planned.end_time - planned.start_time });
+        PublishStarted();
+    }
+
+    /// <summary>The plan of a new day does not know the events that were started by hand.</summary>
+    private void PublishStarted()
+    {
+        var missing = _started.FindAll(entry => entry.end_time > Now && !Settings.events.Contains(entry));
+        if (missing.Count == 0)
+        {
+            return;
+        }
+
+        var settings = SettingsDocument.Parse(SettingsJson);
+        foreach (var started in missing)
+        {
+            foreach (var other in settings.events.Where(entry => entry.type == started.type && entry.start_time < started.end_time && entry.end_time > Now))
+            {
+                (other.start_time, other.end_time) = (Math.Min(other.start_time, Now), Now);
+            }
+
+            settings.events.Add(started);
+        }
+
+        _setup.PublishSettings(settings.ToJson());
+    }
 
     internal void Log(string line) => _setup.Log(line);
 

@@ -77,7 +77,6 @@ internal sealed partial class Player : IPlayer
             { "ping", player => player.Call("onPing") },
             { "reqServerTime", player => player.Push("server_time") },
             { "reqSettings", player => player.Call("onReqSettings", player.Game.SettingsJson) },
-            { "reqClusterInfo", player => player.Call("onReqClusterInfo", new List<object>()) },
             { "reqGoodBye" },
 
             // Must get no answer: the time would bring it again, for ever.
@@ -88,7 +87,8 @@ internal sealed partial class Player : IPlayer
             { "cheatsSetSpins", (Player player, int count) => player.SetBalances((uint)Math.Max(0, count), player.Coins) },
             { "cheatsSetCoins", (Player player, ulong count) => player.SetBalances(player.Spins, Math.Min(count, long.MaxValue)) },
             { "cheatsResetProgress", player => player.Reset() },
-            { "cheatSuicide", player => player.Reset() },
+            { "cheatSuicide", player => player.IsForsaken = true },
+            { "reqClusterInfo", player => player.Call("onReqClusterInfo", new List<object> { player.Game.ClusterLoad }) },
         },
     };
 
@@ -152,6 +152,11 @@ internal sealed partial class Player : IPlayer
     public ulong DbId => _data.DbId;
 
     public long LastSeen => _data.LastSeen;
+
+    /// <summary>Whoever played him gets a new player at the next login.</summary>
+    public bool IsForsaken { get; private set; }
+
+    public bool IsOnline => _link is not null;
 
     public int Level => _data.Level;
 
@@ -242,9 +247,9 @@ internal sealed partial class Player : IPlayer
 
     public void MatchSettings() => Array.ForEach(_features, feature => feature.MatchSettings());
 
-    public void GainLevel()
+    public void SetLevel(int level)
     {
-        _data.Level++;
+        _data.Level = level;
         Push("level");
         Friends.ComeOfAge();
     }

@@ -41,6 +41,11 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
                 clock.GetUtcNow().ToUnixTimeSeconds(),
                 change.State,
                 form);
+            if (change.IsForsaken)
+            {
+                database.Execute("DELETE FROM bindings WHERE dbid = @0", (long)change.DbId);
+            }
+
             foreach (var payment in change.Payments)
             {
                 database.Execute("INSERT OR IGNORE INTO payments (mark, dbid) VALUES (@0, @1)", Mark(payment), (long)change.DbId);

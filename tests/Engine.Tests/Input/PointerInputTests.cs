@@ -48,9 +48,19 @@ public sealed class PointerInputTests : IDisposable
         }
 
         Assert.Equal("abcac", clicked);
+
+        // Arrows go on from there.
+        foreach (var arrow in new[] { Key.Up, Key.Left, Key.Right, Key.Down })
+        {
+            Input.Press(arrow);
+            PressMain();
+        }
+
+        Assert.Equal("abcacaabc", clicked);
         Drag((95, 95));
+        Input.Press(Key.Left);
         PressMain();
-        Assert.Equal("abcac", clicked);
+        Assert.Equal("abcacaabc", clicked);
 
         void PressMain()
         {

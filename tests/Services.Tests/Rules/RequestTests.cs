@@ -81,11 +81,16 @@ public class RequestTests
     {
         var game = new TestGame(allowsCheats: false);
         var client = game.Login();
-        var coins = client["coins"];
-        Assert.Empty(client.Ask("cheatsSetCoins", 5_000_000).Pushed);
-        Assert.Empty(client.Ask("cheatsWorldComlete").Pushed);
-        Assert.Equal(coins, client["coins"]);
-        Assert.Equal(2, game.Log.Count);
+        client.Ask("reqOnClientEnabled");
+        game.Save();
+        var before = game.State();
+        var cheats = AccountInterface.BaseMethods
+            .Where(method => (method.Name.StartsWith("cheat", StringComparison.Ordinal) && method.Name != "cheatsSetBalance") || method.Name is "getTimeLordFromDBID" or "reqClusterInfo")
+            .ToList();
+        Assert.All(cheats, method => Assert.Empty(client.Ask(method.Name, [.. method.Arguments.Select(argument => Value(argument.Type, 1))]).Pushed));
+        Assert.Equal(cheats.Count, game.Log.Count);
+        game.Save();
+        Assert.Equal(before.ToJsonString(), game.State().ToJsonString());
     }
 
     private static object Value(WireType type, long number) => type.Kind switch

@@ -102,6 +102,7 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
             isMultiThreads = gs.isMultiThreads,
             isLogedInToGameServer = core.IsLogedInToGameServer,
             loginIPToBaseIP = () => core.gs.CurrentEnvironment.LoginIPToBaseIP,
+            connectionStatus = mmx.status,
             clock = DateTimeUtils.Source,
         };
     }

@@ -122,7 +122,7 @@ public sealed class PreloginTask : AppTaskBase
             var gs = core.gs;
             var request = BuildRequest(
                 gs.buildVersion, (int)gs.GetPlatformType(), gs.serverVersion, DateTimeUtils.GetCurrentTime(), core.Stage.Device.Facts.Id);
-            Log.Info($"mmx.connect : {gs.preloginAddress}");
+            mmx.print($"connect : {gs.preloginAddress}");
             var reply = await Task.Run(() => Ask(gs.preloginAddress, request, attempt.Token));
             if (attempt == _attempt)
             {

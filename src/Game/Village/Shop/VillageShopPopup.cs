@@ -1,3 +1,5 @@
+using Velmora.GameData;
+
 namespace Velmora.Game;
 
 /// <summary>The village as a list: what each building looks like now and next, and what that costs.</summary>
@@ -8,6 +10,9 @@ public sealed class VillageShopPopup : Popup
     /// <summary>A card's place is its building's id.</summary>
     [FromTemplate] private List<VillageShopItem> shopItems = [];
 
+    /// <summary>Shown with the debug panel.</summary>
+    [FromTemplate] private SceneObject cheetButton = null!;
+
     /// <summary>It was opened to point at the extra upgrade.</summary>
     public bool IsFromReminder { get; private set; }
 
@@ -16,6 +21,7 @@ public sealed class VillageShopPopup : Popup
     public override void Init()
     {
         base.Init();
+        cheetButton.SetActive(Core.Instance.debugPanel is { Object.IsActive: true });
         var icons = Core.Instance.resourceManager.GraphicData?.VBIcons?.All ?? [];
         for (var id = 0; id < Math.Min(icons.Count, shopItems.Count); id++)
         {
@@ -77,6 +83,29 @@ public sealed class VillageShopPopup : Popup
 
     /// <summary>For a step of the tutorial that pays the upgrade.</summary>
     public void ShowAsPresent(int buildingIndex) => shopItems.ElementAtOrDefault(buildingIndex)?.EnableUpgradeForFreeText();
+
+    /// <summary>The debug panel's button: asks for every step that is missing, each on top of the last.</summary>
+    public void FullUpgrade()
+    {
+        var account = GameManager.account!;
+        var village = account.getDefinedProperty("buildings") is uint word ? word : 0;
+        for (var id = 0; id < BuildingsWord.Count; id++)
+        {
+            if (BuildingsWord.IsBroken(village, id))
+            {
+                account.reqBuildingUp(id, village);
+                village = BuildingsWord.With(village, id, BuildingsWord.Level(village, id), isBroken: false);
+            }
+
+            for (var level = BuildingsWord.Level(village, id); level < account.GetCurrentBuildingsLevelCount(); level++)
+            {
+                account.reqBuildingUp(id, village);
+                village = BuildingsWord.With(village, id, level + 1, isBroken: false);
+            }
+        }
+
+        Close();
+    }
 
     public void ClickOnCloseButton()
     {

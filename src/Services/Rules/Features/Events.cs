@@ -17,6 +17,10 @@ internal sealed class Events(Player player) : Feature<Events.State>(player, data
         {
             { "reqSetBitStorage", (Events events, int slot, ulong mask) => events.MarkWorlds(slot, mask) },
         },
+        DebugRequests =
+        {
+            { "cheatStartEvent", (Events events, string key) => events.Game.StartEvent(key) },
+        },
     };
 
     private List<GameEvent>? _seenEvents;

@@ -32,6 +32,7 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
         {
             { "cheatsLevelUp", map => map.SkipLocation() },
             { "cheatsWorldComlete", map => map.SkipWorld() },
+            { "cheatTravel", (Map map, int world, int location) => map.Travel(world, location) },
         },
     };
 
@@ -108,9 +109,14 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
     private void MoveTo(int world, int location)
     {
         LeaveLocation();
+        Arrive(world, location, Player.Level + 1);
+    }
+
+    private void Arrive(int world, int location, int level)
+    {
         Data.ViewWorld = -1;
         Data.ViewLocation = -1;
-        Player.GainLevel();
+        Player.SetLevel(level);
         Player.Village.Settle(world, location);
         Push("worlds");
         foreach (var name in new[] { "current_world_id", "current_location_id", "view_world_id", "view_location_id" })
@@ -262,6 +268,27 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
         }
 
         Player.Village.BuildAll(isCelebrated: true);
+    }
+
+    /// <summary>Worlds count as opened in their usual order.</summary>
+    private void Travel(int world, int location)
+    {
+        if (world < 0 || world >= Data.Worlds.Count || location < 0 || location >= Settings.worlds[world].location.Count || !Game.HasLocation(world, location))
+        {
+            return;
+        }
+
+        Player.Strikes.Settle();
+        var order = Enumerable.Range(0, Data.Worlds.Count).OrderBy(id => Settings.worlds[id].pack_id).ToList();
+        var place = order.IndexOf(world);
+        for (var i = 0; i < order.Count; i++)
+        {
+            var state = Data.Worlds[order[i]];
+            state.Index = i <= place ? i + 1 : 0;
+            state.Flags = (state.Flags & WorldsFlags.PuzzleComplete) | (i < place ? WorldsFlags.Passed | WorldsFlags.WorldComplete : 0);
+        }
+
+        Arrive(world, location, LevelOf(world, location));
     }
 
     public sealed class State
