@@ -59,8 +59,8 @@ public sealed class ConfigsLocalStorage(bool isProduction)
     // Earlier versions kept each value under a preference of its own.
     private static ConfigsLocalData Migrate() => new()
     {
-        ab = EncipheredFile<ConfigsLocalData>.Take<AbData>("remote_configs_ab"),
-        abSync = EncipheredFile<ConfigsLocalData>.Take<ulong>("remote_configs_sync"),
-        configs = EncipheredFile<ConfigsLocalData>.Take<Dictionary<string, JsonElement>>("remote_configs"),
+        ab = OldPreference.Take<AbData>("remote_configs_ab"),
+        abSync = OldPreference.Take<ulong>("remote_configs_sync"),
+        configs = OldPreference.Take<Dictionary<string, JsonElement>>("remote_configs"),
     };
 }

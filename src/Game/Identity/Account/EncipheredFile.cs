@@ -4,6 +4,27 @@ using System.Text.Json;
 
 namespace Velmora.Game.VuvoVivovaRIR;
 
+/// <summary>What earlier versions kept among the preferences.</summary>
+public static class OldPreference
+{
+    /// <summary>Reads a record that an earlier version kept under a preference, and removes it there.</summary>
+    public static T? Take<T>(string key)
+    {
+        var preferences = Stage.Current.Device.Preferences;
+        var text = preferences.GetString(key);
+        preferences.Remove(key);
+        try
+        {
+            return text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text);
+        }
+        catch (JsonException error)
+        {
+            Log.Exception(error, $"Cann't parse value of {key}; it is left out");
+            return default;
+        }
+    }
+}
+
 /// <summary>
 /// One record in an enciphered file of the device, read once and written whole after every change. An unreadable file is kept
 /// aside, and the record begins empty.
@@ -37,23 +58,6 @@ public sealed class EncipheredFile<T>
     }
 
     public T Data { get; }
-
-    /// <summary>Reads a record that an earlier version kept under a preference, and removes it there.</summary>
-    public static TOld? Take<TOld>(string key)
-    {
-        var preferences = Stage.Current.Device.Preferences;
-        var text = preferences.GetString(key);
-        preferences.Remove(key);
-        try
-        {
-            return text.Length == 0 ? default : JsonSerializer.Deserialize<TOld>(text, Form);
-        }
-        catch (JsonException error)
-        {
-            Log.Exception(error, $"Cann't parse value of {key}; it is left out");
-            return default;
-        }
-    }
 
     public void Write()
     {

@@ -1,7 +1,3 @@
-using System.Security.Cryptography;
-using System.Text.Encodings.Web;
-using System.Text.Json;
-
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>
@@ -10,20 +6,12 @@ namespace Velmora.Game.VuvoVivovaRIR;
 /// </summary>
 public sealed class TembricIdLocalStorage
 {
-    private static readonly JsonSerializerOptions Form = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private readonly EncipheredFile<TembricIdLocalData> file;
 
-    private readonly Encryptor encryptor;
-    private readonly string filePath;
-    private TembricIdLocalData localData = new();
-    private string _written = "";
+    public TembricIdLocalStorage(bool isProduction) => file = new(
+        isProduction ? "tembricid.data" : "tembricid-test.data", "TembricId", TembricSettings.Instance.passPhrase, TembricIdDebug.currentLogger, Migrate);
 
-    public TembricIdLocalStorage(bool isProduction)
-    {
-        var settings = TembricSettings.Instance;
-        encryptor = new Encryptor(settings.passPhrase, settings.initialisationVector);
-        filePath = Path.Combine(Stage.Current.Device.DataFolder, "tembric", isProduction ? "tembricid.data" : "tembricid-test.data");
-        ReadLocalData();
-    }
+    private TembricIdLocalData localData => file.Data;
 
     public Account? GetAccount() => localData.account is { } account ? new Account(account, isCached: true) : null;
 
@@ -86,86 +74,13 @@ public sealed class TembricIdLocalStorage
         WriteLocalData();
     }
 
-    public void WriteLocalData()
-    {
-        // Most starts bring what is there already.
-        var text = JsonSerializer.Serialize(localData, Form);
-        if (text == _written)
-        {
-            return;
-        }
-
-        try
-        {
-            AtomicFile.Write(filePath, encryptor.Encrypt(text));
-            _written = text;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Exception(error, "The identity account is not saved and holds for this run");
-        }
-    }
-
-    private void ReadLocalData()
-    {
-        if (!File.Exists(filePath))
-        {
-            Migrate();
-            WriteLocalData();
-            return;
-        }
-
-        try
-        {
-            var text = encryptor.Decrypt(File.ReadAllBytes(filePath));
-            localData = JsonSerializer.Deserialize<TembricIdLocalData>(text, Form) ?? new();
-            _written = text;
-            TembricIdDebug.LogDebug("The local data was read");
-        }
-        catch (Exception error) when (error is JsonException or CryptographicException or IOException or UnauthorizedAccessException)
-        {
-            TembricIdDebug.LogError($"Cann't parse TembricId locald data. {error.Message}");
-            PutAside();
-        }
-    }
-
-    private void PutAside()
-    {
-        try
-        {
-            File.Copy(filePath, filePath + ".broken", overwrite: true);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Exception(error, "The unreadable identity account cannot be put aside");
-        }
-    }
+    public void WriteLocalData() => file.Write();
 
     // Earlier versions kept each record under a preference of its own.
-    private void Migrate()
+    private static TembricIdLocalData Migrate() => new()
     {
-        localData = new TembricIdLocalData
-        {
-            account = Take<InternalAccount>("tembric_id_current_account"),
-            savedEmails = Take<List<SavedEmail>>("tembric_id_saved_emails"),
-            codeRequest = Take<SavedCodeRequest>("tembric_id_saved_code_request"),
-        };
-    }
-
-    private static T? Take<T>(string key)
-        where T : class
-    {
-        var preferences = Stage.Current.Device.Preferences;
-        var text = preferences.GetString(key);
-        preferences.Remove(key);
-        try
-        {
-            return text.Length == 0 ? null : JsonSerializer.Deserialize<T>(text, Form);
-        }
-        catch (JsonException error)
-        {
-            Log.Exception(error, $"Cann't parse value of {key}; it is left out");
-            return null;
-        }
-    }
+        account = OldPreference.Take<InternalAccount>("tembric_id_current_account"),
+        savedEmails = OldPreference.Take<List<SavedEmail>>("tembric_id_saved_emails"),
+        codeRequest = OldPreference.Take<SavedCodeRequest>("tembric_id_saved_code_request"),
+    };
 }
