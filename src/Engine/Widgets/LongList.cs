@@ -21,20 +21,7 @@ public sealed class LongList : Behaviour
 
     [FromTemplate] public ScrollView View { get; set; } = null!;
 
-    /// <summary>Rows of another look replace all that there are.</summary>
-    [FromTemplate]
-    public Template Row
-    {
-        get;
-        set
-        {
-            if (field != value)
-            {
-                field = value;
-                Clear();
-            }
-        }
-    } = null!;
+    [FromTemplate] public Template Row { get; set; } = null!;
 
     /// <summary>From one row to the next.</summary>
     public float Step { get; set; } = 180;
@@ -85,19 +72,6 @@ public sealed class LongList : Behaviour
 
     /// <summary>Follows the scroll view, whoever moved it.</summary>
     protected override void OnLateUpdate() => Fill();
-
-    private void Clear()
-    {
-        foreach (var row in _shown.Values.Concat(_spare))
-        {
-            row.Destroy();
-        }
-
-        _shown.Clear();
-        _spare.Clear();
-        _keys.Clear();
-        _inSight = default;
-    }
 
     private void Fill()
     {

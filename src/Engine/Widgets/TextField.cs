@@ -186,6 +186,11 @@ public sealed class TextField : Widget, IPointerDown, IDragged, ITyped
     {
         var room = Math.Max(0, MaxLength - before.Length - after.Length);
         var taken = string.Concat(typed.Where(c => !char.IsControl(c) && (Allowed.Length == 0 || Allowed.Contains(c, StringComparison.Ordinal))));
+        if (Accepts is { } accepts)
+        {
+            taken = taken.Aggregate("", (kept, c) => accepts(before + kept + c + after) ? kept + c : kept);
+        }
+
         if (taken.Length > room)
         {
             taken = taken[..room];
@@ -193,11 +198,6 @@ public sealed class TextField : Widget, IPointerDown, IDragged, ITyped
             {
                 taken = taken[..^1];
             }
-        }
-
-        if (Accepts is { } accepts)
-        {
-            taken = taken.Aggregate("", (kept, c) => accepts(before + kept + c + after) ? kept + c : kept);
         }
 
         var now = before + taken + after;

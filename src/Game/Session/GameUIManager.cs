@@ -11,6 +11,9 @@ public sealed partial class GameUIManager : Behaviour
     private Canvas? canvas;
     private GameManager? _gm;
 
+    /// <summary>The banner that passes over everything else.</summary>
+    private Popup? _banner;
+
     /// <summary>An opening was asked for, and the queue has not run empty since.</summary>
     private bool isWillOpened;
 
@@ -45,6 +48,12 @@ public sealed partial class GameUIManager : Behaviour
         {
             popup.SetData(data);
             popup.wasOpenedAutomatically = autoOpen;
+            if (popup.isBanner)
+            {
+                ShowBanner(popup);
+                return;
+            }
+
             Keep(type, popup);
             OpenIfItMay(popup);
         }
@@ -170,6 +179,21 @@ public sealed partial class GameUIManager : Behaviour
         Log.Error($"The popup {type} has no template; it is not opened.");
         isWillOpened = _openedPopups.Count > 0;
         return null;
+    }
+
+    /// <summary>One at a time; nobody waits for it.</summary>
+    private void ShowBanner(Popup banner)
+    {
+        isWillOpened = _openedPopups.Count > 0;
+        if (_banner is { IsDestroyed: false })
+        {
+            banner.Object.Destroy();
+            return;
+        }
+
+        _banner = banner;
+        banner.TakeAway = banner.Leave;
+        banner.Open();
     }
 
     private void Keep(GameUIEnum type, Popup popup)

@@ -16,6 +16,9 @@ public abstract class Popup : Behaviour
     /// <summary>May open over another open popup.</summary>
     public bool isCanBeAbove { get; set; }
 
+    /// <summary>Passes by itself: it covers nothing, and neither popups nor the player wait for it.</summary>
+    public bool isBanner { get; set; }
+
     /// <summary>The game opened it, not the player.</summary>
     public bool wasOpenedAutomatically { get; set; }
 

@@ -182,8 +182,13 @@ public sealed class RewardTests
         var game = player.Game;
 
         // After some days friends have sent gifts, and there is one for coming back.
-        game.Away(TimeSpan.FromDays(9)).RestartGame();
-        player.WaitForMachine();
+        for (var days = 9; !Has(EEventType.gift) || !Has(EEventType.gift_statues); days = 1)
+        {
+            game.Away(TimeSpan.FromDays(days)).RestartGame();
+            player.WaitForMachine();
+        }
+
+        bool Has(EEventType kind) => player.Account.events.Exists(entry => entry.event_type == kind);
         var account = player.Account;
         void Use(EEventType kind) => account.reqUseEvent(account.events.Find(e => e.event_type == kind)!.event_id, true);
         void Buy(string asset)

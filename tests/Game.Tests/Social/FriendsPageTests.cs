@@ -14,7 +14,7 @@ public sealed class FriendsPageTests : IDisposable
         var session = GameSessionTests.Session(_game);
         _game.WaitUntil(() => !session.IsBlockInput, "the game free");
         session.windowsManager!.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: true);
-        _game.WaitFor("GiftRow").Seconds(1);
+        _game.WaitFor("FriendRow").Seconds(1);
     }
 
     private static Account Account => GameManager.account!;
@@ -31,7 +31,9 @@ public sealed class FriendsPageTests : IDisposable
         Assert.Matches("^2[34]:", _game.Read("FriendSendInactive/Time"));
         Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
 
-        _game.WaitForEnd("SuccessfulSendPopup").Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
+        // The banner is in nobody's way.
+        Assert.False(GameSessionTests.Session(_game).IsBlockInput);
+        _game.Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
         Assert.False(_game.Find("SendAll")!.Get<Velmora.Engine.Button>()!.Interactable);
         Assert.All(Account.inGameFriends, friend => Assert.NotEqual(0ul, friend.last_send_gift_time));
 
@@ -77,7 +79,7 @@ public sealed class FriendsPageTests : IDisposable
         var letter = (Dictionary<string, object>)_game.Meanwhile(() => other.ExpectCall("addEvent"))[0];
         _game.Meanwhile(() => other.Ask("reqUseEvent", letter["event_id"], (byte)1));
         _game.WaitUntil(() => Account.inGameFriends.Exists(friend => friend.user_dbID == him), "friends", 1).Step(2);
-        Assert.Equal(Account.inGameFriends.Count, _game.Find("Rows")!.Children.Count(row => row is { Name: "GiftRow", IsActive: true }));
+        Assert.Equal(Account.inGameFriends.Count, _game.Find("Rows")!.Children.Count(row => row is { Name: "FriendRow", IsActive: true }));
     }
 
     [Fact]
@@ -88,7 +90,7 @@ public sealed class FriendsPageTests : IDisposable
         Assert.Equal(count, Account.inGameFriends.Count);
         _game.Seconds(0.5).Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/Yes").WaitForAnswers().Seconds(0.5);
         Assert.Equal(count - 1, Account.inGameFriends.Count);
-        Assert.Equal(count - 1, _game.Find("Rows")!.Children.Count(row => row is { Name: "GiftRow", IsActive: true }));
+        Assert.Equal(count - 1, _game.Find("Rows")!.Children.Count(row => row is { Name: "FriendRow", IsActive: true }));
     }
 
     [Theory]

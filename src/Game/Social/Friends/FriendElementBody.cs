@@ -25,15 +25,22 @@ public sealed class FriendElementBody : Behaviour
     [FromTemplate] private SceneObject _sheet = null!;
     [FromTemplate] private SceneObject _removeButton = null!;
 
+    /// <summary>On the statues' tab: how many the friend got of those he may get.</summary>
+    [FromTemplate] private SceneObject _given = null!;
+    [FromTemplate] private Text cardsAmountPerTime = null!;
+
+    /// <summary>On the buttons: a gift or a statue.</summary>
+    [FromTemplate] private List<Picture> _presents = [];
+    [FromTemplate] private Sprite _gift = null!;
+    [FromTemplate] private Sprite _card = null!;
+
     /// <summary>Where a present leaves from.</summary>
     [FromTemplate] public SceneObject hand { get; set; } = null!;
 
-    /// <summary>On the statues' tab: how many the friend got of those he may get.</summary>
-    public Text? cardsAmountPerTime { get; set; }
 
     public FriendElement Row { get; private set; } = null!;
 
-    public void SetData(FriendElement row, FriendsListPopup window, bool isRemoval)
+    public void SetData(FriendElement row, FriendsListPopup window, bool isStatues, bool isRemoval)
     {
         var isOther = Row?.Friend.user_dbID != row.Friend.user_dbID;
         (Row, _window) = (row, window);
@@ -51,7 +58,9 @@ public sealed class FriendElementBody : Behaviour
 
         messagesCount.SetActive(row.GiftCount > 1);
         messagesText.Value = $"{row.GiftCount}";
-        cardsAmountPerTime?.Value = $"{FriendElement.StatuesSent(row.Friend)}/{GameManager.gameSettings!.fl_send_card_amount_per_time}";
+        _given.SetActive(isStatues);
+        _presents.ForEach(icon => icon.Sprite = isStatues ? _card : _gift);
+        cardsAmountPerTime.Value = $"{FriendElement.StatuesSent(row.Friend)}/{GameManager.gameSettings!.fl_send_card_amount_per_time}";
         ShowTime(GameManager.account!.getServerTime());
         SlideTo(isRemoval ? -RemovalRoom : 0, isOther ? 0 : SlideSeconds);
         _removeButton.SetActive(isRemoval);

@@ -15,8 +15,6 @@ public sealed partial class FriendsListPopup : Window
     private ulong bdIdToRemove;
 
     [FromTemplate] private LongList _list = null!;
-    [FromTemplate] private Template giftTemplate = null!;
-    [FromTemplate] private Template statuesTemplate = null!;
     [FromTemplate] private SceneObject _giftsSelectedButton = null!;
     [FromTemplate] private SceneObject _statuesSelectedButton = null!;
 
@@ -60,6 +58,12 @@ public sealed partial class FriendsListPopup : Window
         RemoveFriendGroup.SetActive(false);
         _list.RowComes -= Fill;
         _list.RowComes += Fill;
+
+        // The start still covers the screen: the rows are made now, and their players asked for, so that the page opens in a frame.
+        if (GameManager.account is not null)
+        {
+            SwitchTo(FriendState.Gift);
+        }
     }
 
     public override void OpenWindow()
@@ -171,7 +175,6 @@ public sealed partial class FriendsListPopup : Window
         _isAsking = 0;
         _giftsSelectedButton.SetActive(tab == FriendState.Gift);
         _statuesSelectedButton.SetActive(tab == FriendState.Statues);
-        _list.Row = tab == FriendState.Gift ? giftTemplate : statuesTemplate;
         scrollRect.NormalizedPosition = System.Numerics.Vector2.One;
         DrawFriendElements();
         if (elements.Find(row => row.State is InboxType.FriendOpen) is { } waiting)
@@ -231,7 +234,7 @@ public sealed partial class FriendsListPopup : Window
     {
         if (elements.Find(element => element.Friend.user_dbID == friend) is { } element)
         {
-            row.Get<FriendElementBody>()!.SetData(element, this, friend != 0 && friend == _removal);
+            row.Get<FriendElementBody>()!.SetData(element, this, currentState == FriendState.Statues, friend != 0 && friend == _removal);
         }
     }
 
