@@ -64,7 +64,7 @@ public sealed class SettingsTests : IDisposable
         (string Tab, string Button, string Page)[] buttons =
         [
             ("Tab2", "Facebook/Visit", "Community"), ("Tab3", "Game1/Play", "Games"), ("Tab1", "Privacy", "Privacy"),
-            ("Tab1", "Tutorial", "HowToPlay"), ("Tab1", "Help", "Help"), ("Tab1", "Rate", "Release"),
+            ("Tab1", "SettingsPopup/Tutorial", "HowToPlay"), ("Tab1", "Help", "Help"), ("Tab1", "Rate", "Release"),
         ];
         Open(GameUIEnum.SettingsPopup);
         foreach (var (tab, button, page) in buttons)
