@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Services.Tests;
 using Velmora.Tests;
@@ -34,7 +35,7 @@ public sealed class FriendsPageTests : IDisposable
         // The banner is in nobody's way.
         Assert.False(GameSessionTests.Session(_game).IsBlockInput);
         _game.Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
-        Assert.False(_game.Find("SendAll")!.Get<Velmora.Engine.Button>()!.Interactable);
+        Assert.False(_game.Find("SendAll")!.Get<Button>()!.Interactable);
         Assert.All(Account.inGameFriends, friend => Assert.NotEqual(0ul, friend.last_send_gift_time));
 
         // In steps that are too short for the server to miss the player.
@@ -91,6 +92,23 @@ public sealed class FriendsPageTests : IDisposable
         _game.Seconds(0.5).Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/Yes").WaitForAnswers().Seconds(0.5);
         Assert.Equal(count - 1, Account.inGameFriends.Count);
         Assert.Equal(count - 1, _game.Find("Rows")!.Children.Count(row => row is { Name: "FriendRow", IsActive: true }));
+    }
+
+    [Fact]
+    public void Friends_of_the_social_network_are_invited_from_a_list()
+    {
+        var screens = new ScriptedScreens(_game.Stage);
+        _game.Stage.Device.Screens = screens;
+        screens.Answers.Enqueue(DeviceAnswer.Cancel);
+        screens.Answers.Enqueue(DeviceAnswer.Accept);
+        _game.Tap("Network").Seconds(0.5);
+        Assert.False(_game.IsShown("InviteFriendsListPopup"));
+        _game.Tap("Network").WaitFor("InviteFriendsListPopup").Seconds(1).Tap("Send").WaitFor("SuccessfulSendPopup/RequestWords", 2);
+        Assert.Equal("Choose a friend first.", _game.Read("RequestWords"));
+
+        var (before, strangers) = (Account.inGameFriends.Count, Account.friends_out_account.Count(id => !Account.inGameFriends.Exists(friend => friend.user_dbID == id)));
+        _game.Tap("All").Tap("Send").WaitForEnd("InviteFriendsListPopup");
+        _game.Away(TimeSpan.FromMinutes(1)).WaitUntil(() => Account.inGameFriends.Count == before + strangers, "all of them friends");
     }
 
     [Theory]

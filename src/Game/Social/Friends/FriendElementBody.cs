@@ -3,11 +3,6 @@ namespace Velmora.Game;
 /// <summary>A friend's row as the player sees it. Rows are lent: whose it is changes while the list scrolls.</summary>
 public sealed class FriendElementBody : Behaviour
 {
-    private const float SlideSeconds = 0.2f;
-
-    /// <summary>How far a row moves aside to make room for the button that removes the friend.</summary>
-    private const float RemovalRoom = 150;
-
     private FriendsListPopup _window = null!;
 
     [FromTemplate] private PlayerCard _player = null!;
@@ -21,8 +16,7 @@ public sealed class FriendElementBody : Behaviour
     [FromTemplate] private Text messagesText = null!;
     [FromTemplate] private Text inactiveTimer = null!;
 
-    /// <summary>All but the button that removes the friend.</summary>
-    [FromTemplate] private SceneObject _sheet = null!;
+    /// <summary>Covers the row's own button.</summary>
     [FromTemplate] private SceneObject _removeButton = null!;
 
     /// <summary>On the statues' tab: how many the friend got of those he may get.</summary>
@@ -62,7 +56,11 @@ public sealed class FriendElementBody : Behaviour
         _presents.ForEach(icon => icon.Sprite = isStatues ? _card : _gift);
         cardsAmountPerTime.Value = $"{FriendElement.StatuesSent(row.Friend)}/{GameManager.gameSettings!.fl_send_card_amount_per_time}";
         ShowTime(GameManager.account!.getServerTime());
-        SlideTo(isRemoval ? -RemovalRoom : 0, isOther ? 0 : SlideSeconds);
+        if (isRemoval && !_removeButton.ActiveSelf)
+        {
+            Tween.Scale(_removeButton, 1, 0.2f).From(0.6f).Ease(Ease.OutBack);
+        }
+
         _removeButton.SetActive(isRemoval);
     }
 
@@ -92,17 +90,4 @@ public sealed class FriendElementBody : Behaviour
     public void OpenDeleteElement() => _window.SwitchRemoval(Row.Friend.user_dbID);
 
     public void DelFriend() => _window.OpenAttentionPopup(Row.Friend.user_dbID);
-
-    private void SlideTo(float x, float seconds)
-    {
-        Tween.Kill(_sheet);
-        if (seconds == 0)
-        {
-            _sheet.AnchoredPosition = new(x, 0);
-        }
-        else if (_sheet.AnchoredPosition.X != x)
-        {
-            Tween.MoveAnchored(_sheet, new(x, 0), seconds).Ease(Ease.OutBack);
-        }
-    }
 }

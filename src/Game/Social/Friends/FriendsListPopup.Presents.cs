@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>What goes to and fro between friends.</summary>
@@ -61,9 +63,11 @@ public sealed partial class FriendsListPopup
         }
 
         GameManager.account!.reqSendGifts(ready);
+        var delay = 0f;
         foreach (var row in Rows.Where(row => row.Row.IsCanSend))
         {
-            LetFly(row);
+            LetFly(row, delay);
+            delay += 0.12f;
         }
 
         foreach (var row in elements.Where(row => row.IsCanSend))
@@ -116,16 +120,15 @@ public sealed partial class FriendsListPopup
         }
     }
 
-    private void LetFly(FriendElementBody row)
+    /// <summary>Each balloon finds a way of its own.</summary>
+    private void LetFly(FriendElementBody row, float delay = 0)
     {
-        const float Seconds = 1.5f;
         var balloon = _parcel.Instantiate(_sky);
         balloon.WorldPosition = row.hand.WorldPosition;
-        var from = balloon.LocalPosition;
-        AudioController.Instance?.PlayOneShot("sfx_reward_box_flight");
-        Tween.Scale(balloon, 1, 0.3f).From(0.2f).Ease(Ease.OutBack);
-        Tween.Path(balloon, [from, from + new System.Numerics.Vector2(-70, 260), from + new System.Numerics.Vector2(40, 620), from + new System.Numerics.Vector2(-60, 1500)], Seconds)
-            .Ease(Ease.InQuad)
-            .OnComplete(balloon.Destroy);
+        balloon.LocalScale = Vector2.Zero;
+        var (from, drift) = (balloon.LocalPosition, Random.Shared.Next(-420, 120));
+        Vector2[] way = [from, from + new Vector2(drift * 0.3f, 240), from + new Vector2(drift * 0.6f + 60, 620), from + new Vector2(drift, 1700)];
+        Tween.Scale(balloon, 1, 0.3f).From(0.2f).Delay(delay).Ease(Ease.OutBack).OnStart(() => AudioController.Instance?.PlayOneShot("sfx_reward_box_flight"));
+        Tween.Path(balloon, way, 1.6f).Delay(delay).Ease(Ease.InQuad).OnComplete(balloon.Destroy);
     }
 }
