@@ -175,6 +175,20 @@ internal static partial class Screens
             player.Session.SpawnSupportGiftNotification();
             player.Game.Seconds(1.5);
         },
+        ["Hint.Build"] = player => Hint(player, 1_000_000, 3, WindowsManager.States.Village),
+        ["Hint.Spin"] = player => Hint(player, 0, 5, WindowsManager.States.Village),
+        ["Hint.Village"] = player => Hint(player, 1_000_000, 3, WindowsManager.States.Slot, seconds: 7),
+        ["Hint.Everything"] = player =>
+        {
+            player.Open(WindowsManager.States.Slot);
+            player.Windows.gameHintsManager.ShowIslandButtonPointerHint();
+            player.Game.Seconds(0.4);
+        },
+        ["CalendarComicPopup.Page"] = player =>
+        {
+            player.Open(GameUIEnum.CalendarComicPopup);
+            player.Game.Tap("CalendarComicPopup/Next").WaitFor("CalendarComicPopup/Frame6").WaitFor("CalendarComicPopup/Next").Seconds(1);
+        },
         ["AttackWindow"] = player => Attack(player, world: 0, location: 1),
         ["MapWindow.NewWorld"] = player =>
         {
@@ -271,6 +285,17 @@ internal static partial class Screens
         });
         player.Windows.SwitchState(WindowsManager.States.Attack, isNeedAnim: true, null);
         player.Game.WaitUntil(() => player.Windows.attakView is { CanAttack: true }, "the target's village").Seconds(4.5);
+    }
+
+    /// <summary>What a new player is told when he comes to a page.</summary>
+    private static void Hint(Player player, ulong coins, int spins, WindowsManager.States page, double seconds = 1.4)
+    {
+        player.Open(WindowsManager.States.Collections);
+        GameManager.account!.cheatsSetCoins(coins);
+        GameManager.account.cheatsSetSpins(spins);
+        player.Game.WaitForAnswers();
+        player.Open(page);
+        player.Game.Seconds(seconds - 1);
     }
 
     private static void Advert(Player player)

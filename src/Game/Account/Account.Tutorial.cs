@@ -6,6 +6,9 @@ public sealed partial class Account
     /// <summary>Completion bit of the primary tutorial.</summary>
     public const int GiftOutOfSpins = 0x10000;
 
+    /// <summary>The comic about the reward calendar was shown.</summary>
+    public const int CalendarComicShowed = 0x40000;
+
     /// <summary>The running tournament has greeted the player who joined it.</summary>
     public const int TournamentPlayNow = 0x80000;
 

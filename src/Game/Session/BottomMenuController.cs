@@ -37,6 +37,9 @@ public sealed class BottomMenuController : Behaviour
     /// <summary>A hint points at the village: its button stays open.</summary>
     public bool islandButtonMustBeActive { get; set; }
 
+    /// <summary>What hints point at the village with.</summary>
+    public HintElement? islandButtonPointer { get; set; }
+
     public void Init(WindowsManager windowsManager, GameManager gm)
     {
         (_winManager, _gm) = (windowsManager, gm);

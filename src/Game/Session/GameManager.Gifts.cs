@@ -11,7 +11,7 @@ public sealed partial class GameManager
 
     /// <summary>The player has a moment on one of the pages where he plays.</summary>
     private bool IsAtRest => turns.IsQuiet
-        && windowsManager is { gameHintsManager.currentHint: 0, currentState: WindowsManager.States.Slot or WindowsManager.States.Village };
+        && windowsManager is { gameHintsManager.currentHint: HintTypes.NONE, currentState: WindowsManager.States.Slot or WindowsManager.States.Village };
 
     private bool MayGive => IsAtRest && !isAutoSpin;
 

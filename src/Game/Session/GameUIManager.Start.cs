@@ -154,9 +154,12 @@ public sealed partial class GameUIManager
     }
 
     /// <summary>A popup has closed. Only those that nobody asked for keep the next ones back for long: gifts wait among them.</summary>
-    private void CountPause()
+    private void CountPause(GameUIEnum closed)
     {
-        _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
+        // The comic ends with the calendar, which comes next.
+        _nextStartPopup = closed == GameUIEnum.CalendarComicPopup
+            ? Clock.RealNow
+            : Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
         _nextOffer = Math.Max(_nextOffer, Clock.RealNow + PauseBeforeOffer);
         _isStartPopupOpen &= _openedPopups.Count > 0;
     }

@@ -81,7 +81,7 @@ public sealed partial class GameUIManager : Behaviour
         if (_openedPopups.Remove(type, out var popup))
         {
             popup.Leave();
-            CountPause();
+            CountPause(type);
             QueueNextOffer(type);
         }
 
@@ -169,9 +169,7 @@ public sealed partial class GameUIManager : Behaviour
 
     private Popup? Make(GameUIEnum type, bool autoOpen = true)
     {
-        // Without spins the machine asks by itself, but it is the player who waits for an answer.
-        var isAwaited = !autoOpen || type is GameUIEnum.GiftPopup;
-        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (isAwaited ? Stage.Assets.FindTemplate($"soon/{type}") : null)) is { } template)
+        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (!autoOpen ? Stage.Assets.FindTemplate($"soon/{type}") : null)) is { } template)
         {
             return Prepare(template);
         }

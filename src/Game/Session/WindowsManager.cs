@@ -36,6 +36,9 @@ public sealed partial class WindowsManager : Behaviour
     /// <summary>The strip: its x selects the page.</summary>
     [FromTemplate] public SceneObject slotsRoot { get; set; } = null!;
 
+    /// <summary>What belongs to the village but lies flat on the screen.</summary>
+    [FromTemplate] public SceneObject villageRoot { get; set; } = null!;
+
     /// <summary>Windows and toasts go here.</summary>
     public SceneObject? windowsRoot { get; set; }
 

@@ -24,6 +24,8 @@ public sealed partial class SlotsWindow : IAdsElement
     /// <summary>Offers spins for a video.</summary>
     public SceneObject? spinsForAdsButton { get; set; }
 
+    public HintElement? spinsForAdsButtonPointer { get; set; }
+
     public List<SpecialOfferIcon> specialOfferIcons { get; set; } = [];
 
     private static int ShownLevel => GameManager.account!.level + 1;

@@ -74,12 +74,6 @@ public sealed partial class FUESettings
             manager.SetFUEToComplete(FUETypes.BetMultiplier);
         }
 
-        if (IsDone(FUETypes.BetMultiplier) && IsDone(FUETypes.Autospin))
-        {
-            // The gift that ends the first road is yet to be built.
-            Account.fueComplete(Account.GiftOutOfSpins);
-        }
-
         return !IsDone(FUETypes.BetMultiplier) ? FUETypes.BetMultiplier
             : !IsDone(FUETypes.Autospin) ? FUETypes.Autospin
             : null;

@@ -20,6 +20,9 @@ public sealed partial class MyBuilding
     /// <summary>The mark of the puzzle piece that the extra upgrade brings.</summary>
     public SceneObject? Puzzle { get; private set; }
 
+    /// <summary>To be tapped for the building's next step.</summary>
+    public SceneObject? Mark => firstStateMark ?? upgradeFixMark?.Object;
+
     private static PrefabsData? Prefabs => Core.Instance.resourceManager.PrefabsData;
 
     /// <summary>Whether the next step can be paid may have changed.</summary>
@@ -53,7 +56,7 @@ public sealed partial class MyBuilding
     }
 
     /// <summary>On whichever mark hangs here.</summary>
-    private void ShowPrice() => (firstStateMark ?? upgradeFixMark?.Object)?.GetInChildren<PriceTag>()?.Show(Location?.NextPrice(BuildingID));
+    private void ShowPrice() => Mark?.GetInChildren<PriceTag>()?.Show(Location?.NextPrice(BuildingID));
 
     private void SetMarks()
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velmora.Game;
 
 /// <summary>The mark over a building that can be upgraded or repaired. It hops when the player can pay.</summary>
@@ -29,7 +27,4 @@ public sealed class UpgradeFixButton : Behaviour
         _animator.ResetTrigger("idleTrigger");
         _animator.SetTrigger(isActive ? "activeTrigger" : "idleTrigger");
     }
-
-    /// <summary>On the windows' canvas, from its middle.</summary>
-    public Vector2 GetPosition() => (Stage.MainCamera!.WorldToViewport(Object.WorldPosition) - new Vector2(0.5f)) * _wm!.Object.Size;
 }

@@ -117,7 +117,8 @@ public sealed class DebugPanelTests : IDisposable
             session.hudManager!.ActivateInputBlocker(false);
         }
 
-        Assert.Equal([], Game.Errors.Skip(before));
+        // The state of the fuel bar, which one of them asks for, is written to the log as an error.
+        Assert.Equal([], Game.Errors.Skip(before).Where(error => !error.StartsWith("cur: ", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -27,6 +27,16 @@ public sealed class StartPopupTests
     }
 
     [Fact]
+    public void The_comic_leads_over_to_the_calendar()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        player.RewriteAndStart(state => state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~(uint)Account.CalendarComicShowed);
+        player.Game.WaitFor("CalendarComicPopup/Next").Tap("CalendarComicPopup/Next");
+        player.Game.WaitFor("CalendarComicPopup/Frame6").WaitFor("CalendarComicPopup/Next").Seconds(0.3).Tap("CalendarComicPopup/Next");
+        player.Game.WaitFor("RewardsCalendarPopup", 5);
+    }
+
+    [Fact]
     public void The_gift_for_coming_back_is_first_and_claimed_once()
     {
         using var player = new SlotPlayer(withStartPopups: true);

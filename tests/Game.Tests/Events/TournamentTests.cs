@@ -68,6 +68,7 @@ public sealed class TournamentTests
         game.Away(TimeSpan.FromDays(1)).RestartGame().WaitForLogin();
         game.WaitFor("RewardsCalendarPopup");
         player.Session.uiManager!.DestroyPopup(GameUIEnum.RewardsCalendarPopup);
+        player.WaitForMachine();
         game.WaitFor("TournamentsWinnerPopup", 120).Seconds(2);
         Assert.Equal(race, player.Account.tournament_id);
         Assert.True(player.Account.tournament_place > 0);

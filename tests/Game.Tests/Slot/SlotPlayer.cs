@@ -48,7 +48,7 @@ public sealed class SlotPlayer : IDisposable
 
     /// <summary>A press would spin now.</summary>
     public bool IsFree => GameManager.account is not null && Game.IsShown("SpinButton")
-        && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput;
+        && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput && !Session.windowsManager!.CheckMoveNow();
 
     /// <summary>What leads back to the machine from a reward or another player's village; null when there is nothing to tap.</summary>
     private string? NextTap =>
@@ -61,6 +61,9 @@ public sealed class SlotPlayer : IDisposable
         : Game.IsShown("Crosshair") && Game.Stage.Root.GetInChildren<AttackView>()!.CanAttack ? "Crosshair"
         : Game.IsShown("RaidBigRewardPopup") || Game.IsShown("RaidRegularRewardPopup") ? "Collect"
         : Game.Find("Touch")?.GetInParents<RaidInteract>() is { Enabled: true } ? "Touch"
+
+        // Whoever comes back and can build begins in the village.
+        : Game.Stage.Root.GetInChildren<WindowsManager>() is { currentState: WindowsManager.States.Village, turns.MayChoosePage: true, bottomMenu.isClickingOnButtonNow: false } ? "SLOT"
 
         // Tournaments show themselves between spins.
         : Game.Find("GiftRewardPopup")?.Get<Popup>() is { IsOpen: true } && Game.IsShown("GiftRewardPopup/Complete") ? "GiftRewardPopup/Complete"

@@ -38,7 +38,7 @@ public class RewardTests
     [Fact]
     public void CoinsGrantedAreTheCoinsTheScreensPromise()
     {
-        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { coins = 60, spins = 3 });
+        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { coins = 60, spins = 3 }, withTutorials: true);
         var client = game.Login();
         client.Ask("cheatsLevelUp");
         var coins = client["coins"];

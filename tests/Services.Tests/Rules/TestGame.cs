@@ -10,6 +10,7 @@ public sealed class TestGame
     private readonly Action<SettingsDocument>? _change;
     private readonly bool _withEverything;
     private readonly int? _seed;
+    private readonly bool _withTutorials;
     private string _settingsJson;
     private GameClock _lived = null!;
     private GameClock.Marks _marks;
@@ -18,13 +19,15 @@ public sealed class TestGame
         Action<SettingsDocument>? change = null,
         bool allowsCheats = true,
         bool withEverything = true,
-        int? seed = 7)
+        int? seed = 7,
+        bool withTutorials = false)
     {
         (_change, _withEverything) = (change, withEverything);
         Settings = CreateSettings();
         _settingsJson = Settings.ToJson();
         AllowsCheats = allowsCheats;
         _seed = seed;
+        _withTutorials = withTutorials;
         Rules = Start();
     }
 
@@ -113,7 +116,12 @@ public sealed class TestGame
     {
         Online.Clear();
         _lived = new(Clock, _marks);
-        return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add) { HasLocation = (world, location) => HasLocation(world, location), Links = Links });
+        return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add)
+        {
+            HasLocation = (world, location) => HasLocation(world, location),
+            HasTutorials = _withTutorials,
+            Links = Links,
+        });
     }
 
     /// <summary>Who has followed whose link, and when links were sent out.</summary>

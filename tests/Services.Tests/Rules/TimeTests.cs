@@ -32,9 +32,9 @@ public class TimeTests
     [Fact]
     public void PotionsChargeTheChosenHelperAndAnotherChoiceLosesTheCharge()
     {
-        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 2 });
+        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 2 }, withTutorials: true);
         var client = game.Login();
-        client.Ask("cheatsLevelUp").Ask("reqEndOfSpinsReward").Ask("reqEatFood", 2);
+        client.Ask("cheatsLevelUp").Ask("reqEndOfSpinsReward").Ask("ping").Ask("reqEatFood", 2);
         Assert.Equal(["helper_foods"], client.Pushed);
 
         client.Ask("setHelper", 1).Ask("reqEatFood", 2).Ask("reqEatFood", 2);
@@ -164,7 +164,7 @@ public class TimeTests
     [Fact]
     public void AClockThatWasAheadNeitherChargesAHelperForYearsNorHoldsBackAdverts()
     {
-        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 1 });
+        var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 1 }, withTutorials: true);
         var client = game.Login();
         client.Ask("cheatsLevelUp").Ask("reqEndOfSpinsReward").Ask("setHelper", 1);
         game.Pass(TimeSpan.FromHours(1)); // Past midnight, so that the clock is wrong by hours of the same day.

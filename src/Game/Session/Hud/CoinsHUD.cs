@@ -82,7 +82,7 @@ public sealed class CoinsHUD : HUDElement
     }
 
     private static bool IsBusy(GameManager gm, WindowsManager wm) =>
-        !gm.turns.MayChoosePage || wm.gameHintsManager.currentHint != 0 || !FUEManager.Instance.FUESettings.GiftPopupIsShowed();
+        !gm.turns.MayChoosePage || wm.gameHintsManager.currentHint != HintTypes.NONE || !FUEManager.Instance.FUESettings.GiftPopupIsShowed();
 
     /// <summary>With no further change waiting, the counter ends on the balance itself.</summary>
     private void EndRoll(Account.Coins values, long to, bool isFromRaid)

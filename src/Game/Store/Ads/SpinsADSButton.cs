@@ -62,6 +62,7 @@ public sealed class SpinsADSButton : PressButton, IFreeSpins
         if (CanPress && buttonIsPressed)
         {
             base.OnPointerUp(pointer);
+            Slots?.gameManager?.windowsManager?.gameHintsManager.TrySetExtraSpinWasClicked();
             MoveFace(0).OnComplete(StartVideo);
         }
     }

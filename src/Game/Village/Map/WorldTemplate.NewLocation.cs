@@ -55,7 +55,6 @@ public sealed partial class WorldTemplate
     /// <summary>The calendar begins with the location that the settings name.</summary>
     private void EnableRewardsCalendar()
     {
-        const int ComicShown = 0x40000;
         if (GameManager.gameSettings is not { rewards_calendar_enabled: true } settings
             || Account.level + 1 != settings.level_rewards_calendar
             || Core.Instance.resourceManager.StartPopupsData is not { } start)
@@ -65,7 +64,7 @@ public sealed partial class WorldTemplate
 
         foreach (var type in new[] { PopupType.Comics, PopupType.RewardCalendar })
         {
-            if ((type != PopupType.Comics || !Account.isFueCompleted(ComicShown))
+            if ((type != PopupType.Comics || !Account.isFueCompleted(Account.CalendarComicShowed))
                 && start.popups.Find(entry => entry.type == type) is { } popup
                 && popup.conditions.TrueForAll(condition => condition.IsReady()))
             {

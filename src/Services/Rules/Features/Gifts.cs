@@ -124,7 +124,7 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
 
     private void GiveEndOfSpins()
     {
-        if (!Data.HasEndOfSpins)
+        if (!Data.HasEndOfSpins && Player.Tutorial.End())
         {
             Data.HasEndOfSpins = true;
             Player.Rewards.Give(SettingRewardType.end_of_spins, Settings.reward_end_of_spins.ureward);

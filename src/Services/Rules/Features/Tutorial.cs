@@ -95,6 +95,14 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
         return isGranted;
     }
 
+    /// <summary>The first road is over. False when it was before. The client says so, too, once it has shown the gift that ends it.</summary>
+    public bool End()
+    {
+        var isNew = !IsBaseDone;
+        Data.Mask |= BaseBit;
+        return isNew;
+    }
+
     private void SetMask(uint mask)
     {
         Data.Mask = mask;
