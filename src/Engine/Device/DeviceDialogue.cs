@@ -32,6 +32,7 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         Icon.Sprite = Stage.Assets.Sprite(question.Kind switch
         {
             DeviceQuestionKind.Purchase or DeviceQuestionKind.Declined => "icons/shop",
+            DeviceQuestionKind.SignIn when Stage.Assets.FindSprite("ui/login_" + question.Subject) is { } emblem => emblem.Name,
             DeviceQuestionKind.SignIn => "icons/friends",
             DeviceQuestionKind.Restored or DeviceQuestionKind.NotRestored => "icons/heart",
             DeviceQuestionKind.Mail => "ui/mail",
@@ -50,6 +51,12 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         if (question.Kind != DeviceQuestionKind.SignIn)
         {
             Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };
+        }
+
+        if (question.Kind == DeviceQuestionKind.Mail)
+        {
+            // The player is typing: what he waits for comes with one key. Other questions are worth a second thought.
+            Accept.Object.Add<Shortcut>();
         }
 
         Accept.AddListener(() => Close(Accept, DeviceAnswer.Accept));

@@ -78,7 +78,7 @@ public sealed partial class PointerInput
             return;
         }
 
-        var at = places.IndexOf((_typing as Behaviour)?.Object ?? Chosen!);
+        var at = places.IndexOf((Typing as Behaviour)?.Object ?? Chosen!);
         Choose(places[at < 0 ? (backwards ? places.Count - 1 : 0) : (at + (backwards ? places.Count - 1 : 1)) % places.Count]);
     }
 

@@ -52,10 +52,13 @@ public sealed partial class PointerInput(Stage stage)
     /// <summary>While set, this object and all below it are told of the pointer, even when disabled, and nothing else is.</summary>
     internal SceneObject? Modal { get; set; }
 
-    /// <summary>The text field that typing goes to; the window shows the system's input method while there is one.</summary>
+    /// <summary>
+    /// The text field that typing goes to; the window shows the system's input method while there is one.
+    /// What is asked above it has the keyboard until it is answered.
+    /// </summary>
     public ITyped? Typing
     {
-        get => _typing;
+        get => Modal is null || IsWithin((_typing as Behaviour)?.Object, Modal) ? _typing : null;
         set
         {
             if (_typing != value)
@@ -114,13 +117,13 @@ public sealed partial class PointerInput(Stage stage)
                     DoScroll(next.Vector);
                     break;
                 case Kind.Type:
-                    _typing?.OnTyped(next.Text!);
+                    Typing?.OnTyped(next.Text!);
                     break;
                 case Kind.Key when Tells && (_typing is null || next.Key is Key.Up or Key.Down):
                     ChooseBeside(next.Key);
                     break;
                 case Kind.Key:
-                    _typing?.OnKey(next.Key, next.WithShift);
+                    Typing?.OnKey(next.Key, next.WithShift);
                     break;
                 case Kind.Next when Tells:
                     ChooseNext(next.WithShift);
@@ -165,18 +168,17 @@ public sealed partial class PointerInput(Stage stage)
     private SceneObject? Hit(Vector2 pixel)
     {
         var hit = stage.Renderer.HitTest(pixel)?.Object;
-        if (Modal is null)
+        return Modal is null || IsWithin(hit, Modal) ? hit : null;
+    }
+
+    private static bool IsWithin(SceneObject? at, SceneObject whole)
+    {
+        while (at is not null && at != whole)
         {
-            return hit;
+            at = at.Parent;
         }
 
-        var top = hit;
-        while (top is not null && top != Modal)
-        {
-            top = top.Parent;
-        }
-
-        return top is null ? null : hit;
+        return at is not null;
     }
 
     private PointerEvent At(SceneObject target, Vector2 before)

@@ -23,6 +23,13 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal("héllo", _field.Value);
         Assert.Equal("héllo", _field.Label.Value);
 
+        // A question above it has the keyboard until it is answered.
+        _drawing.Stage.Input.Modal = new SceneObject(_drawing.Stage, "Question");
+        Type("lost");
+        Assert.Null(_drawing.Stage.Input.Typing);
+        _drawing.Stage.Input.Modal = null;
+        Assert.Same(_field, _drawing.Stage.Input.Typing);
+
         _field.Object.SetActive(false);
         Type("lost");
         Assert.Equal("héllo", _field.Value);

@@ -38,6 +38,8 @@ public sealed class CanvasWindow : Window, ICanvasWindow
 
     public SceneObject? BlackScreen { get; set; }
 
+    [FromTemplate] public SceneObject Ground { get; set; } = null!;
+
     /// <summary>What the windows need at least, in units. A screen of another shape shows them smaller.</summary>
     public Vector2 Room { get; set; } = new(1080, 2048);
 
@@ -71,7 +73,11 @@ public sealed class CanvasWindow : Window, ICanvasWindow
         base.OnDisabled();
     }
 
-    private void Fit() => Object.Get<Canvas>()!.ReferenceSize = Room with { Y = MathF.Max(Room.Y, Room.X / Stage.Aspect) };
+    private void Fit()
+    {
+        Object.Get<Canvas>()!.ReferenceSize = Room with { Y = MathF.Max(Room.Y, Room.X / Stage.Aspect) };
+        Ground.LocalScale = new(MathF.Max(1, Object.Size.Y / Ground.Size.Y));
+    }
 
     private void Escape() => EcsapeButtonClickEvent?.Invoke();
 }
