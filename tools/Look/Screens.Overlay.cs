@@ -32,6 +32,17 @@ internal static partial class Screens
         ["Overlay.WrongCode"] = player => OpenCode(player.Game).Type("000000").Tap("CodeEntering/Submit").WaitFor("ErrorWindow").Seconds(1),
         ["Overlay.Connected"] = player => OpenCode(player.Game).EnterCode().WaitFor("SuccessfulConnection").Seconds(1.5),
         ["Overlay.Main"] = player => OpenMain(player.Game),
+        ["Overlay.MainByKeyboard"] = player =>
+        {
+            OpenMain(player.Game);
+            while (player.Game.Stage.Input.Chosen?.Name != "Settings")
+            {
+                player.Game.Stage.Input.PressTab();
+                player.Game.Step();
+            }
+
+            player.Game.Seconds(0.5);
+        },
         ["Overlay.Loading"] = player =>
         {
             OpenMain(player.Game);

@@ -130,6 +130,37 @@ public sealed class OverlayFailureTests : IDisposable
     }
 
     [Fact]
+    public void An_address_whose_sign_in_has_ended_is_asked_for_a_code_again()
+    {
+        var network = Start();
+        _game.OpenOverlay("EmailOrFBConnection").SignIn("me@example.org").Tap("MainWindow/SignOut").WaitFor("SignOut").Seconds(0.6)
+            .Tap("SignOut/Switch").WaitFor("ConnectedAccount").Seconds(0.6).Tap("ConnectedAccount/Guest").WaitForAnother();
+        network.Fail("me", 5);
+        network.Fail("me", Expired);
+        _game.OpenOverlay("ConnectedAccount");
+        foreach (var left in new[] { "ConnectedAccount", "LoginWithEmail" })
+        {
+            _game.Tap("Account/Choose").WaitFor("ErrorWindow").Seconds(0.6).Tap("ErrorWindow/Close").WaitFor(left).Seconds(0.6);
+        }
+
+        _game.Tap("LoginWithEmail/Submit").EnterCode().WaitFor("SuccessfulConnection");
+        Assert.Equal("me@example.org", TembricId.CurrentAccount!.internalAccount.email);
+    }
+
+    [Fact]
+    public void A_start_that_finds_no_identity_server_is_tried_again()
+    {
+        _game.Dispose();
+        _game = GameDriver.Start();
+        var network = new FaultyNetwork();
+        TembricId.OverrideService(new TembricIdService(network));
+        network.Fail("init", FaultyNetwork.Offline);
+        network.Fail("init", 5);
+        _game.WaitFor("ConnectionLostPopup").WaitForLogin();
+        Assert.Equal(["init", "init", "init"], network.Asked);
+    }
+
+    [Fact]
     public void A_provider_that_is_cancelled_refuses_or_finds_no_network_costs_nothing()
     {
         Start();
