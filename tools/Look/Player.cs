@@ -158,6 +158,7 @@ internal sealed class Player : IDisposable
     {
         var account = GameManager.account!;
         var now = account.getServerTime();
+        account.events.RemoveAll(entry => entry.event_type is EEventType.gift or EEventType.gift_statues);
         for (var i = 0; i < account.inGameFriends.Count; i++)
         {
             var (friend, ago) = (account.inGameFriends[i], now - 3600 - (ulong)(i * 777));

@@ -102,7 +102,8 @@ internal static partial class Screens
         },
         ["InviteFriendsListPopup"] = player =>
         {
-            GameManager.account!.friends_out_account.AddRange(Enumerable.Range(15, 12).Select(id => (ulong)id));
+            GameManager.account!.friends_out_account.Clear();
+            GameManager.account.friends_out_account.AddRange(Enumerable.Range(15, 12).Select(id => (ulong)id));
             player.Open(GameUIEnum.InviteFriendsListPopup);
             player.Game.Find("InviteFriendsListPopup")!.Get<InviteFriendsPopup>()!.Toggle(25);
             player.Game.Seconds(1);
@@ -114,8 +115,11 @@ internal static partial class Screens
         },
         ["Friends.Nobody"] = player =>
         {
-            GameManager.account!.inGameFriends.Clear();
+            var friends = GameManager.account!.inGameFriends;
+            Account.TFriend[] gone = [.. friends];
+            friends.Clear();
             player.OpenFriends(_ => { });
+            friends.AddRange(gone);
         },
         ["Advert"] = Advert,
         ["Advert.Warning"] = player =>
