@@ -20,7 +20,7 @@ internal static class Hour
     {
         SystemAllocator.ShareHeaps();
         var minutes = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 60;
-        using var game = GameDriver.Start(new DriverOptions
+        var game = GameDriver.Start(new DriverOptions
         {
             ScreenSize = new Vector2(View.Width, View.Height),
             HasConsent = false,

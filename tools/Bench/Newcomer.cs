@@ -47,7 +47,7 @@ internal sealed class Newcomer : IDisposable
     }
 
     /// <summary>Lets somebody play for whom coins and spins never end.</summary>
-    /// <param name="game">With the debug panel's requests.</param>
+    /// <param name="game">With the debug panel's requests; it ends with him.</param>
     public static void PlayRich(GameDriver game, TimeSpan time)
     {
         using var player = new Newcomer(game, null);

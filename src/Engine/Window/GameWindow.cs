@@ -27,6 +27,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     private long _shownVersion = -1;
     private bool _mustShow = true;
     private bool _minimised;
+    private int _steps;
+    private ulong _last;
     private volatile bool _closing;
 
     /// <exception cref="NoDisplayException">There is no screen.</exception>
@@ -66,33 +68,22 @@ public sealed unsafe partial class GameWindow : IDisposable
     public void Run()
     {
         _stage.MakeThisTheMainThread();
-        var steps = 0;
-        var last = SDL_GetTicksNS();
+        _last = SDL_GetTicksNS();
+        WatchHeldLoop(true);
         while (!_closing)
         {
+            _isTakingEvents = true;
             TakeEvents();
-            var now = SDL_GetTicksNS();
-            var passed = (now - last) / 1e9;
-            last = now;
+            _isTakingEvents = false;
             if (_minimised)
             {
+                _last = SDL_GetTicksNS();
                 _stage.Device.Update();
                 SDL_Delay(50);
                 continue;
             }
 
-            for (var due = _pacer.StepsFor(passed); due > 0 && !_closing; due--)
-            {
-                _stage.Step();
-                steps++;
-                if (steps == IconStep)
-                {
-                    ShowIcon();
-                }
-
-                _closing |= steps == _options.Steps || _stage.IsCloseRequested;
-            }
-
+            Step();
             ShowTextEntry();
             ShowPointer();
             UpdateAwake();
@@ -101,6 +92,8 @@ public sealed unsafe partial class GameWindow : IDisposable
                 SDL_DelayNS((ulong)(_pacer.Wait * 1e9));
             }
         }
+
+        WatchHeldLoop(false);
 
         if (_options.Picture is { } file)
         {
@@ -137,6 +130,25 @@ public sealed unsafe partial class GameWindow : IDisposable
         }
 
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Makes the steps that are due.</summary>
+    private void Step()
+    {
+        var now = SDL_GetTicksNS();
+        var passed = (now - _last) / 1e9;
+        _last = now;
+        for (var due = _pacer.StepsFor(passed); due > 0 && !_closing; due--)
+        {
+            _stage.Step();
+            _steps++;
+            if (_steps == IconStep)
+            {
+                ShowIcon();
+            }
+
+            _closing |= _steps == _options.Steps || _stage.IsCloseRequested;
+        }
     }
 
     private void Open()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmora.GameData;
 using Velmora.Tests;
 using static Velmora.Game.WindowsManager;
@@ -37,6 +38,32 @@ public sealed class MapTests : IDisposable
         _game.Tap("TravelHomeButton").WaitFor("WaitPopup/Yes").Seconds(0.5).Tap("WaitPopup/Yes");
         _game.WaitUntil(() => Account.isCurrentLocation(), "home").Seconds(4);
         AssertPlayable(0, 1);
+    }
+
+    [Fact]
+    public void The_sky_between_the_islands_moves_the_map_too()
+    {
+        _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+        _game.Seconds(2);
+        var worlds = _game.Find("MapWindow/Scroll/Worlds")!;
+        var sky = _game.Stage.ScreenSize * new Vector2(0.02f, 0.6f);
+        var before = worlds.AnchoredPosition.Y;
+        _game.Stage.Input.Move(sky);
+        _game.Stage.Input.Wheel(new Vector2(0, 3));
+        _game.Seconds(1);
+        Assert.NotEqual(before, worlds.AnchoredPosition.Y, 50f);
+
+        before = worlds.AnchoredPosition.Y;
+        _game.Stage.Input.Press();
+        for (var way = 0; way <= 300; way += 50)
+        {
+            _game.Stage.Input.Move(sky - new Vector2(0, way));
+            _game.Step();
+        }
+
+        _game.Stage.Input.Release();
+        _game.Step();
+        Assert.NotEqual(before, worlds.AnchoredPosition.Y, 50f);
     }
 
     [Fact]
