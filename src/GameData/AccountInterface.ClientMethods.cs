@@ -109,6 +109,7 @@ public static partial class AccountInterface
             ("FreeAttempts", I32), ("PaidAttempts", I32), ("FreeAttemptsAll", I32), ("PaidAttemptsAll", I32)),
         new("analyticsABGroup", ("group", U8)),
         new("analyticsBuildingUpgrade", ("upIndex", U16)),
+        new("analyticsReward", ("reward", Types.Reward)),
         new("analyticsEventsProductMovement", ("movement", Types.UInt64List)),
     ];
 }

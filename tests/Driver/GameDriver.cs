@@ -152,9 +152,11 @@ public sealed partial class GameDriver : IDisposable
         () => Core.IsLogedInToGameServer() && !Core.IsReconnectToBaseServer() && Core.CharacterAnimationTask is null, "in the game");
 
     /// <summary>Closes the program as a player does, and starts it again with what it has kept.</summary>
-    public GameDriver RestartGame()
+    /// <param name="after">How long the player stays away.</param>
+    public GameDriver RestartGame(TimeSpan after = default)
     {
         CloseGame();
+        Away(after);
         StartGame();
         return this;
     }

@@ -129,11 +129,16 @@ public sealed partial class Account
         public long amount { get; init; }
 
         public EFrom from { get; init; }
+
+        /// <summary>The balance until then.</summary>
+        internal abstract long before { get; }
     }
 
     public sealed class Coins : IncomingValues
     {
         public ulong oldValue { get; init; }
+
+        internal override long before => (long)oldValue;
 
         public override string ToString() => $"New Coins =>>> oldValue: {oldValue} amount: {amount} from: {from}";
     }
@@ -142,6 +147,8 @@ public sealed partial class Account
     {
         public uint oldValue { get; init; }
 
+        internal override long before => (long)oldValue;
+
         public override string ToString() => $"New Spins =>>> oldValue: {oldValue} amount: {amount} from: {from}";
     }
 
@@ -149,12 +156,16 @@ public sealed partial class Account
     {
         public int oldValue { get; init; }
 
+        internal override long before => (long)oldValue;
+
         public override string ToString() => $"New Stars =>>> oldValue: {oldValue} amount: {amount} from: {from}";
     }
 
     public sealed class TSymbols : IncomingValues
     {
         public ulong oldValue { get; init; }
+
+        internal override long before => (long)oldValue;
 
         public override string ToString() => $"New Symbols =>>> oldValue: {oldValue} amount: {amount} from: {from}";
     }

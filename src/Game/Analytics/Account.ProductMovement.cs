@@ -4,7 +4,7 @@ namespace Velmora.Game;
 
 /// <summary>
 /// Reports every coin, spin and thing that comes or goes, with what caused it. News of a balance's change come before the balance
-/// itself; rewards are told after it.
+/// itself, sometimes two before one; rewards are told after it.
 /// </summary>
 public sealed partial class Account
 {
@@ -25,7 +25,7 @@ public sealed partial class Account
 
         var isSpins = change is Spins;
         var (trigger, source) = Cause(change, subtype1, subtype2);
-        var after = (ulong)((long)(isSpins ? spins : coins) + change.amount);
+        var after = (ulong)Math.Max(0, change.before + change.amount);
         analyticsProductMovement(
             change.amount > 0 ? AnalytictActionType.Recieved : AnalytictActionType.Spend,
             isSpins ? "spins" : "coins",
@@ -79,6 +79,9 @@ public sealed partial class Account
     public void analyticsStartSpinsTimer(int spinsValue) =>
         analyticsProductMovement(AnalytictActionType.Recieved, "spin", spins, spinsValue, "timer_spins", "timer_spins_reward");
 
+    /// <summary>A reward that nothing on the screen tells of.</summary>
+    public void analyticsReward(IDictionary<string, object?> record) => SendRewardAnalytics(getReward(record, 1), 1);
+
     /// <summary>A movement that the server has composed: nine numbers, of which the last two are not used.</summary>
     public void analyticsEventsProductMovement(IReadOnlyList<object?> movement)
     {
@@ -95,6 +98,7 @@ public sealed partial class Account
             AnalyticsProductType.Potion => null,
             AnalyticsProductType.Fuelbar => ("fuelbar", 0),
             AnalyticsProductType.Shield => ("shield", (ulong)shields),
+            AnalyticsProductType.Coins => ("coins", coins),
             _ => ("", 0),
         };
         if (moved is { } thing)

@@ -8,8 +8,8 @@ public sealed class AnalyticsController : AppTaskBase
     /// <summary>Level and place of a player who is not there yet.</summary>
     private const int Nowhere = 999;
 
-    /// <summary>Launches count from 0.</summary>
-    private const int ThirdLaunch = 2;
+    /// <summary>The count at which the third session is reported, whatever its name says: a player's first launch is 1 by then.</summary>
+    private const int ReportedLaunch = 2;
 
     public BackOfficeController? BackOffice { get; private set; }
 
@@ -78,7 +78,7 @@ public sealed class AnalyticsController : AppTaskBase
 
         var (now, registration) = ((long)player.getServerTime(), (long)player.time_of_registration);
         AnalyticsMessages.Send(AnalyticsEvents.Retention, (int)((now / DateTimeUtils.SECONDS_IN_DAY) - (registration / DateTimeUtils.SECONDS_IN_DAY)));
-        if (player.launch_counter == ThirdLaunch && now - registration is >= 0 and < DateTimeUtils.SECONDS_IN_DAY)
+        if (player.launch_counter == ReportedLaunch && now - registration is >= 0 and < DateTimeUtils.SECONDS_IN_DAY)
         {
             AnalyticsMessages.Send(AnalyticsEvents.ThirdSession);
         }

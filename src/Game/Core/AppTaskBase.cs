@@ -35,7 +35,9 @@ public abstract class AppTaskBase : StateBase
     private void Time(State value)
     {
         var now = DateTimeUtils.GetCurrentTimeInMs();
-        var actionTime = value is State.fail or State.ended ? now - executeTime : 0;
+
+        // Some tasks end without having had anything to do.
+        var actionTime = executeTime > 0 && value is State.fail or State.ended ? now - executeTime : 0;
         if (value is State.inProgress or State.init)
         {
             executeTime = value == State.inProgress ? now : 0;

@@ -6,6 +6,7 @@ public enum AnalyticsProductType
     Potion = 0,
     Fuelbar = 1,
     Shield = 2,
+    Coins = 3,
 }
 
 /// <summary>What caused it.</summary>

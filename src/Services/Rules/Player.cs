@@ -62,7 +62,7 @@ internal sealed partial class Player : IPlayer
             ["server_time"] = player => player.Game.Now,
             ["dbid"] = player => player.DbId,
             ["sc_max_accounts_dbid"] = _ => 0,
-            ["ab_group"] = player => (int)(player.DbId % 2),
+            ["ab_group"] = player => player.Group,
             ["level"] = player => player.Level,
             ["coins"] = player => player.Coins,
             ["spins"] = player => player.Spins,
@@ -150,6 +150,9 @@ internal sealed partial class Player : IPlayer
     public PlayerData Data => _data;
 
     public ulong DbId => _data.DbId;
+
+    /// <summary>Of the experiments.</summary>
+    public int Group => (int)(DbId % 2);
 
     public long LastSeen => _data.LastSeen;
 
@@ -325,6 +328,7 @@ internal sealed partial class Player : IPlayer
     {
         PushLists();
         DelayRewards(ScreenStart);
+        Analytics.StartSession();
         Call("onReqOnClientEnabled", _isUpgrade);
         _isUpgrade = false;
     }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Velmora.Engine;
+using Velmora.GameData;
 
 namespace Velmora.Game.Tests;
 
@@ -7,42 +8,89 @@ namespace Velmora.Game.Tests;
 public sealed class AnalyticsPlayTests
 {
     [Fact]
-    public void Coins_and_spins_that_were_reported_add_up_to_the_balances()
+    public void A_week_of_reports_adds_up_to_the_account()
     {
+        const int Days = 7;
+        const int Spins = 5;
         using var player = new SlotPlayer();
-        var (game, account) = (player.Game, player.Account);
-        var before = (Coins: (long)account.coins, Spins: (long)account.spins);
-        for (var i = 0; i < 15; i++)
+        var game = player.Game;
+        player.Rewrite(data => (data["Level"], data["Coins"], data["Spins"]) = (12, 40_000_000, 8));
+        var (coins, spins, told) = ((long)player.Account.coins, (long)player.Account.spins, Movements().Count);
+        for (var day = 0; day < Days; day++)
         {
-            player.Spin();
+            for (var i = 0; i < Spins; i++)
+            {
+                player.Spin();
+            }
+
+            TakeWhatTheDayBrings(player);
+            Build(player, day);
+            if (day == 3)
+            {
+                game.Tap("SHOP").Seconds(2);
+                Core.Instance.IAPController.Buy("velmora.medium_spins_packet");
+                game.WaitUntil(() => player.Account.analytics_deposit_counter == 1, "bought").Seconds(5);
+            }
+
+            // Nothing is lost when the program ends. What robbers took is in the inbox alone.
+            game.WaitForAnswers().Seconds(1);
+            var account = player.Account;
+            var (coinsNow, spinsNow) = ((long)account.coins, (long)account.spins);
+            var robbed = account.events.Where(entry => entry.event_type == EEventType.loot).Sum(entry => entry.amount);
+            game.RestartGame(TimeSpan.FromDays(1));
+            var moves = Movements()[told..];
+            Assert.Equal((day, coinsNow - coins, spinsNow - spins), (day, Sum(moves, "coins") - robbed, Sum(moves, "spins") + Sum(moves, "spin")));
+            (coins, spins) = (coinsNow + robbed, spinsNow);
+            told += moves.Count;
+            player.WaitForMachine();
         }
 
-        game.Tap("SHOP").Seconds(2);
-        Core.Instance.IAPController.Buy("velmora.medium_spins_packet");
-        game.WaitUntil(() => account.analytics_deposit_counter == 1, "bought").Seconds(5);
-        game.WaitForAnswers().Seconds(1);
-        var after = (Coins: (long)account.coins, Spins: (long)account.spins);
-
-        // Nothing is lost when the program ends.
         game.RestartGame();
         var calls = Read(game.PlayerFolder, "BackOffice");
-        var moves = Events(calls, "EventsProductMovement");
-        Assert.Equal((after.Coins - before.Coins, after.Spins - before.Spins), (Sum("coins"), Sum("spins")));
-        Assert.All(moves, move => Assert.NotEmpty(move["TriggerID"]));
-        Assert.Equal(15, moves.Count(move => (move["ProductType"], move["Action"]) == ("spins", "Spend")));
+        Assert.All(Movements(), move => Assert.NotEmpty(move["TriggerID"]));
+        Assert.Equal(Days * Spins, Movements().Count(move => (move["ProductType"], move["Action"]) == ("spins", "Spend")));
+        Assert.Equal(Enumerable.Range(0, Days).Select(day => $"{day % 5}"), Events(calls, "Location").Select(built => built["BuildingID"]));
+        Assert.Equal(Days, Events(calls, "ShowScreen").Count(shown => (shown["ElementID"], shown["Action"]) == ("Village", "0")));
+        Assert.Single(Events(calls, "SetABGroup"));
+        Assert.All(Events(calls, "GameStartLoc"), step => Assert.InRange(long.Parse(step["TaskActionTime"], null), 0, 60_000));
 
         var purchase = Assert.Single(calls, call => call[1].GetString() == "purchase");
         Assert.Equal(5.99, purchase[2].GetDouble());
         Assert.Single(Events(calls, "BuyIAP"));
         Assert.Single(Events(calls, "BankOpen"));
-        Assert.Contains(Events(calls, "ShowScreen"), shown => (shown["ElementID"], shown["Action"]) == ("Bank", "0"));
+        Assert.Single(Events(calls, "ShowScreen"), shown => (shown["ElementID"], shown["Action"]) == ("Bank", "0"));
         Assert.Equal(
-            ["af_purchase", "bank_press", "dep_in_3_days", "deposit_1", "ltv5_9", "session_time"],
+            ["af_purchase", "bank_press", "deposit_1", "ltv5_9", "ret1", "ret3", "ret7", "session_time", "sessions_3"],
             Read(game.PlayerFolder, "AppsFlyer").Where(call => call[1].GetString() == "sendEvent").Select(call => call[2].GetString()!)
                 .Distinct().Order(StringComparer.Ordinal));
 
-        long Sum(string product) => moves.Where(move => move["ProductType"] == product)
+        List<Dictionary<string, string>> Movements() => Events(Read(game.PlayerFolder, "BackOffice"), "EventsProductMovement");
+
+        static long Sum(List<Dictionary<string, string>> moves, string product) => moves.Where(move => move["ProductType"] == product)
             .Sum(move => long.Parse(move["ProductAmount"], null) * (move["Action"] == "Spend" ? -1 : 1));
+    }
+
+    private static void TakeWhatTheDayBrings(SlotPlayer player)
+    {
+        player.Account.reqUseDailyBonus(0);
+        player.Account.reqIncRewardsCalendarProgress();
+        player.Account.reqMissingResourcesReward(0);
+        player.Game.WaitForAnswers().Seconds(3);
+        player.WaitForMachine();
+    }
+
+    private static void Build(SlotPlayer player, int day)
+    {
+        var windows = player.Session.windowsManager!;
+        windows.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        player.Game.Seconds(1);
+        var building = windows.villageView!.Location!.myBuildings[day % 5];
+        var (level, wasBroken) = (building.buildingLevel, building.isBroken);
+        player.Game.Tap($"Building{day % 5}/Touch")
+            .WaitUntil(() => (building.buildingLevel > level || building.isBroken != wasBroken) && !player.Session.IsUpgradeAnimation, "built");
+        windows.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        player.Game.Seconds(1);
+        player.WaitForMachine();
     }
 
     private static List<JsonElement> Read(string folder, string service) =>

@@ -83,7 +83,7 @@ public sealed class AnalyticsTests : AccountTest
         Assert.Equal(
             "EventsProductMovement ProductAmount=500 ProductBalance=1500 UserCost=1500 LevelID=7 SecondaryLevelID=30 BundleVer=0 IsDepositorClient=1 "
             + "ProductType=coins Action=Spend TriggerID=x3 TriggerSourceID=spin",
-            Told(() => Account.SendAnalytics(new Account.Coins { amount = -500, from = EFrom.spin }, EFromSubtype.chest, 0)));
+            Told(() => Account.SendAnalytics(new Account.Coins { oldValue = 2000, amount = -500, from = EFrom.spin }, EFromSubtype.chest, 0)));
         Assert.EndsWith("Action=Spend TriggerID=building2 TriggerSourceID=location2",
             Told(() => Account.SendAnalytics(new Account.Coins { amount = -5, from = EFrom.building_up }, EFromSubtype.building, 2)), StringComparison.Ordinal);
         Assert.Equal("", Told(() => Account.SendAnalytics(new Account.Coins { amount = -5, from = EFrom.raidme }, EFromSubtype.chest, 0)));

@@ -29,4 +29,33 @@ public class AnalyticsTests
             return [told[1], .. told[3..]];
         }
     }
+
+    [Fact]
+    public void WhatComesUnseenIsReportedAndAGroupOnce()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.attack));
+        var client = game.Login();
+        Assert.Equal((byte)client["ab_group"], client.Ask("reqOnClientEnabled").Called("analyticsABGroup")[0]);
+
+        // An attack that the player left open is paid when he comes back, before his client can hear of it.
+        var coins = client.Spin(2)["coins"];
+        client.Logout();
+        game.Restart();
+        client.Login();
+        var movement = client.Ask("reqOnClientEnabled").Called("analyticsEventsProductMovement")[0];
+        Assert.True(client["coins"] > coins);
+        Assert.Equal([1ul, 1ul, 2ul, 2ul, 3ul, (ulong)(client["coins"] - coins), 0ul, 0ul, 0ul], ((System.Collections.IEnumerable)movement).Cast<ulong>());
+        Assert.DoesNotContain("analyticsABGroup", client.Pushed);
+        Assert.DoesNotContain("analyticsEventsProductMovement", client.Ask("reqOnClientEnabled").Pushed);
+
+        // So is the reward of an island that is left before the popup.
+        client.Ask("cheatsSetCoins", 1_000_000_000);
+        for (var step = 0; step < 5 * BuildingsWord.Count; step++)
+        {
+            client.Ask("reqBuildingUp", step % BuildingsWord.Count, client["buildings"]);
+        }
+
+        client.Ask("reqLevelUp");
+        Assert.Equal((short)SettingRewardType.location_complete, client.Record("analyticsReward")["type"]);
+    }
 }

@@ -7,6 +7,9 @@ namespace Velmora.Services;
 /// </summary>
 internal sealed class Analytics(Player player) : Feature<Analytics.State>(player, data => data.Analytics)
 {
+    /// <summary>Of one who never comes back.</summary>
+    private const int MostUntold = 100;
+
     public static AccountPart Part { get; } = new AccountPart<Analytics>(player => player.Analytics)
     {
         Properties =
@@ -22,6 +25,22 @@ internal sealed class Analytics(Player player) : Feature<Analytics.State>(player
             { "reqAnalyticsDev2DevAddEvent", (Analytics analytics, ulong marks) => analytics.MarkDev2Dev(marks) },
         },
     };
+
+    /// <summary>The client can report now: its group in the experiments, once in a player's life, and what happened while he was away.</summary>
+    public void StartSession()
+    {
+        if (!Data.IsGroupTold)
+        {
+            Data.IsGroupTold = true;
+            Call("analyticsABGroup", Player.Group);
+        }
+
+        Data.Untold.ForEach(movement => Call("analyticsEventsProductMovement", movement));
+        Data.Untold.Clear();
+    }
+
+    /// <summary>Goods that came without a popup, which would report them otherwise.</summary>
+    public void Tell(Reward reward) => Call("analyticsReward", reward.ToRecord());
 
     /// <summary>A purchase with money.</summary>
     /// <param name="count">With this one.</param>
@@ -55,11 +74,23 @@ internal sealed class Analytics(Player player) : Feature<Analytics.State>(player
             Data.FreeToday, Data.PaidToday, Data.FreePicks, Data.PaidPicks);
     }
 
-    /// <summary>Something came to the player (or went, with a negative amount) that is neither coins nor spins.</summary>
+    /// <summary>
+    /// Something came to the player, or went, with a negative amount. While he is away it waits for his next session. Coins and
+    /// spins are reported with the news of them, so this is for those that came while nobody could hear it.
+    /// </summary>
     /// <param name="about">The bet, the helper or the place, as the trigger says.</param>
-    public void Move(AnalyticsProductType product, int amount, AnalyticsTrigger trigger, int about, AnalyticsTriggerSource source, int potion = 0) => Call(
-        "analyticsEventsProductMovement",
-        new[] { amount < 0 ? 0 : 1, (int)trigger, (int)source, about, (int)product, Math.Abs(amount), potion, 0, 0 });
+    public void Move(AnalyticsProductType product, long amount, AnalyticsTrigger trigger, int about, AnalyticsTriggerSource source, int potion = 0)
+    {
+        long[] movement = [amount < 0 ? 0 : 1, (long)trigger, (long)source, about, (long)product, Math.Abs(amount), potion, 0, 0];
+        if (Player.IsOnline)
+        {
+            Call("analyticsEventsProductMovement", movement);
+        }
+        else if (Data.Untold.Count < MostUntold)
+        {
+            Data.Untold.Add(movement);
+        }
+    }
 
     private void MarkAppsFlyer(ulong marks)
     {
@@ -92,5 +123,9 @@ internal sealed class Analytics(Player player) : Feature<Analytics.State>(player
         public int PaidToday { get; set; }
         public int FreePicks { get; set; }
         public int PaidPicks { get; set; }
+        public bool IsGroupTold { get; set; }
+
+        /// <summary>Movements since the last session.</summary>
+        public List<long[]> Untold { get; set; } = [];
     }
 }

@@ -140,7 +140,7 @@ internal sealed class Map(Player player) : Feature<Map.State>(player, data => da
         Player.Village.Leave();
         if (Player.Village.IsLastLocation && TakeWorldReward() is { } reward)
         {
-            Player.Rewards.Collect(SettingRewardType.world_complete, reward);
+            Player.Analytics.Tell(Player.Rewards.Collect(SettingRewardType.world_complete, reward));
         }
     }
 

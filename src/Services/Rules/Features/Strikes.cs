@@ -68,14 +68,23 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         Data.Open = null;
         if (strike.Kind == ESlot.attack)
         {
-            Player.AddCoins(((LevelRow.attack * 3L) + LevelRow.failed_attack) / 4 * strike.Left * strike.Bet, EFrom.attack);
+            Earn(((LevelRow.attack * 3L) + LevelRow.failed_attack) / 4 * strike.Left, EFrom.attack);
         }
         else
         {
             var prize = RaidPrize * Bags.Sum() / (100 * Bags.Length);
-            Player.AddCoins(prize * strike.Bet, EFrom.we_are_raid);
+            Earn(prize, EFrom.we_are_raid);
             Rob(strike.Target, prize);
             Data.IsRaidTargetUsed = true;
+        }
+
+        void Earn(long coins, EFrom from)
+        {
+            Player.AddCoins(coins * strike.Bet, from);
+            if (!Player.IsOnline)
+            {
+                Player.Analytics.Move(AnalyticsProductType.Coins, coins * strike.Bet, AnalyticsTrigger.Multiplier, strike.Bet, AnalyticsTriggerSource.Attack);
+            }
         }
     }
 

@@ -156,7 +156,7 @@ internal sealed class Village(Player player) : Feature<Village.State>(player, da
     {
         if (!Data.IsDone || Data.RewardAt > 0)
         {
-            TakeLocationReward();
+            Player.Analytics.Tell(TakeLocationReward());
         }
     }
 
