@@ -55,7 +55,7 @@ public sealed partial class RewardsManager
 
     private void DrawFuelBarEnd(TReward reward)
     {
-        if (FUEManager.Instance.IsPlaying())
+        if (!_gameManager.turns.May(Act.Reward))
         {
             return;
         }

@@ -122,7 +122,7 @@ public sealed partial class RewardsManager
     /// <summary>Runs something now, or as soon as no tutorial plays.</summary>
     public void CheckFUEIsPlaying(Action? onComplete)
     {
-        if (!FUEManager.Instance.IsPlaying())
+        if (_gameManager.turns.May(Act.Reward))
         {
             onComplete?.Invoke();
             return;
@@ -132,7 +132,7 @@ public sealed partial class RewardsManager
 
         IEnumerator<Wait> WaitForTutorial()
         {
-            yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+            yield return Wait.Until(() => _gameManager.turns.May(Act.Reward));
             onComplete?.Invoke();
         }
     }

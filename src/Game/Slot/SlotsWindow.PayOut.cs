@@ -137,12 +137,12 @@ public sealed partial class SlotsWindow
 
     private void CheckOutOfSpins()
     {
-        if (FUEManager.Instance.IsPlaying() || GameManager.account is not { } account)
+        if (!gameManager!.turns.May(Act.Hint) || GameManager.account is not { } account)
         {
             return;
         }
 
-        var hints = gameManager!.windowsManager?.gameHintsManager;
+        var hints = gameManager.windowsManager?.gameHintsManager;
         if (account.spins != 0 && account.spins >= account.comboButton)
         {
             spinButton?.TryShowPointer();

@@ -169,8 +169,8 @@ public sealed partial class SpinButton : PressButton
     public void TryShowPointer()
     {
         if (GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == false
-            && _gm?.isAutoSpin != true
-            && !FUEManager.Instance.IsPlaying())
+            && _gm is { isAutoSpin: false } gm
+            && gm.turns.May(Act.Hint))
         {
             _pointer?.SetActive(true);
         }

@@ -155,12 +155,12 @@ public sealed partial class FuelBar
             return;
         }
 
-        if (FUEManager.Instance.IsPlaying())
+        if (!gameManager!.turns.May(Act.Reward))
         {
             // The tutorial needs the machine; the reward can wait for its end.
             _isPaying = false;
             Release();
-            gameManager!.rewardsManager!.ShowAtRest(PayWaiting);
+            gameManager.rewardsManager!.ShowAtRest(PayWaiting);
             return;
         }
 
@@ -236,9 +236,9 @@ public sealed partial class FuelBar
     private void Hold()
     {
         _isPaying = true;
-        if (!FUEManager.Instance.IsPlaying())
+        if (gameManager!.turns.May(Act.Reward))
         {
-            gameManager!.SetBlockInteract(true, this);
+            gameManager.SetBlockInteract(true, this);
         }
     }
 

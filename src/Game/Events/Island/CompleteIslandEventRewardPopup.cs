@@ -99,7 +99,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
 
     private IEnumerator<Wait> WaitForOtherReward(TReward reward)
     {
-        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+        yield return Wait.Until(() => gameManager!.turns.May(Act.Reward));
         foreach (var element in reward.elements)
         {
             Fly(element);

@@ -123,7 +123,7 @@ public sealed class TournamentRewardPopup : Popup
     /// <summary>Coins and spins fly to their counters; a capsule opens when this has closed.</summary>
     private IEnumerator<Wait> Give(List<TReward> rewards)
     {
-        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+        yield return Wait.Until(() => gameManager!.turns.May(Act.Reward));
         var capsule = rewards.Find(reward => reward.subType != ERewardSubType.None);
         var loose = rewards.Find(reward => reward.subType == ERewardSubType.None)?.elements;
         if (capsule is not null && rewards.Count == 1)
@@ -136,7 +136,7 @@ public sealed class TournamentRewardPopup : Popup
         yield return Wait.Seconds(flying.Count > 0 ? FlightSeconds : 0);
         if (capsule is { elements.Count: > 0 })
         {
-            yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+            yield return Wait.Until(() => gameManager!.turns.May(Act.Reward));
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.RewardPopup, new RewardData(capsule), true);
         }
 

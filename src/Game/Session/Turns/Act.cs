@@ -26,6 +26,12 @@ public enum Act
     /// <summary>A popup that nobody has asked for.</summary>
     Popup = 64,
 
+    /// <summary>Showing what the player has won; it has been paid already.</summary>
+    Reward = 128,
+
+    /// <summary>What draws the eye to something else: a pointer, a glow, an offer.</summary>
+    Hint = 256,
+
     /// <summary>The game stands still.</summary>
     Play = Touch | Spin | Swipe | Page | Popup,
 
@@ -33,5 +39,5 @@ public enum Act
     /// What a tutorial holds; its steps let go of what they leave free. Taps are not among it: a control that a step may wait for
     /// asks its <see cref="TutorialInteractingElement"/>.
     /// </summary>
-    Tutorial = Swipe | Page | Leave | Popup,
+    Tutorial = Swipe | Page | Leave | Popup | Reward | Hint,
 }

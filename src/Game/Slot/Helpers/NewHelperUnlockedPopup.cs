@@ -54,7 +54,7 @@ public sealed class NewHelperUnlockedPopup : Popup
 
         base.Open(() =>
         {
-            if (FUEManager.Instance.IsPlaying())
+            if (gameManager?.turns.May(Act.Hint) == false)
             {
                 Close();
             }

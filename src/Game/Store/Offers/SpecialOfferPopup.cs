@@ -54,7 +54,7 @@ public class SpecialOfferPopup : Popup
 
         Open(() =>
         {
-            if (FUEManager.Instance.IsPlaying())
+            if (gameManager?.turns.May(Act.Hint) == false)
             {
                 Close();
             }

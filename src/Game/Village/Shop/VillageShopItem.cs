@@ -74,7 +74,7 @@ public sealed class VillageShopItem : Behaviour
         ShowPictures(offer, level, isFinished, isExtraCompleted);
         ShowButton(offer, location.NextPrice(_id));
         var isSelected = _gameManager.CurrentSelectedBuildingID == _id || (shopPopup.IsFromReminder && building.isExtra);
-        _buttonHighlight.SetActive(isSelected && offer != Offer.None && !FUEManager.Instance.IsPlaying());
+        _buttonHighlight.SetActive(isSelected && offer != Offer.None && _gameManager.turns.May(Act.Hint));
         if (isSelected)
         {
             _itemImage.Color = _selectedCardColor;
