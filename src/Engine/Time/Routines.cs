@@ -32,7 +32,9 @@ internal sealed class Routines(Clock clock)
         for (var i = 0; i < count; i++)
         {
             var routine = _running[i];
-            if (routine.IsRunning && routine.IsDue(clock, endOfFrame) && routine.IsRunning)
+
+            // An owner that was destroyed in this frame is only gone at its end; what its routines need may be gone already.
+            if (routine.IsRunning && !routine.Owner.Object.IsDestroyed && routine.IsDue(clock, endOfFrame) && routine.IsRunning)
             {
                 routine.Advance(clock);
             }

@@ -50,7 +50,6 @@ public sealed class DisconnectPhase : AppPhaseBase
         _notices[SubState.authorizationProblem] = AddTask(new AuthorizationProblemTask());
         _notices[SubState.authorizeFail] = AddTask(new AuthorizeFailTask());
         _notices[SubState.updateGameSettings] = AddTask(new UpdateGameSettingsTask());
-        core.mainScreenObject?.SetActive(false);
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
         Process();
     }

@@ -12,7 +12,8 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
     {
         if (core.lastGamePhaseSubState is SubState.changeTembricId or SubState.relogin or SubState.newSession)
         {
-            Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
+            // At once: the last session's screen is gone at the end of this frame.
+            Messages.SendImmidiatly(MsgName.OPEN_CORE_POPUP, CoreUIEnum.CharacterAnimationPopup);
         }
 
         if (Prelogin.state == State.ended)
@@ -83,7 +84,7 @@ public sealed class ValidateSettingsPhase : ConnectingPhase
                 }
 
                 core.DownloadRuntimeBundlesTask.RunFromInitState();
-                if (core.lastGamePhaseSubState != SubState.NAN)
+                if (core.mainScreenObject is null)
                 {
                     MainScreen.RunFromInitState();
                 }

@@ -52,7 +52,8 @@ public sealed partial class GameManager
         Lifetime.Dispose();
     }
 
-    private Routine Start(IEnumerator<Wait> steps)
+    /// <summary>Runs until the session closes, whatever happens to the screens.</summary>
+    public Routine Start(IEnumerator<Wait> steps)
     {
         _routines.RemoveAll(routine => !routine.IsRunning);
         var routine = core.StartRoutine(steps);

@@ -122,7 +122,6 @@ public sealed partial class GameManager : AppTaskBase
     {
         StopRoutines();
         Deregister();
-        rewardsManager?.StopShowing();
         rewardsManager = null;
         couponController?.Deregister();
         couponController = null;
@@ -138,6 +137,9 @@ public sealed partial class GameManager : AppTaskBase
         clickType = ClickOnNotification.None;
         cardToShare = null;
         account = null;
+
+        // All that still plays there is the player's who has left; the next session makes its own.
+        core.DestroyMainScreen();
     }
 
     public override void OnDestroy()

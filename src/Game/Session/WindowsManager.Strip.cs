@@ -199,6 +199,20 @@ public sealed partial class WindowsManager
         }
     }
 
+    /// <summary>The counters and buttons that belong to the page shown.</summary>
+    public void ShowHud()
+    {
+        if (currentState == States.Village)
+        {
+            _gameManager.hudManager?.ShowAll();
+            ShowTravelButtonWhenDue();
+        }
+        else
+        {
+            _gameManager.hudManager?.ShowTop(true);
+        }
+    }
+
     /// <summary>In the village: onward from a finished location, home from a visited one.</summary>
     public void ShowTravelButtonWhenDue()
     {

@@ -4,7 +4,6 @@ namespace Velmora.Game;
 public sealed partial class RewardsManager
 {
     private readonly Queue<Action> _waiting = [];
-    private Routine? _showing;
 
     /// <summary>Opens what a stretch of the fuel bar, or its end, holds. Several goods, or statues, come out of a capsule.</summary>
     public static void OpenFuelBarReward(TReward reward)
@@ -28,7 +27,7 @@ public sealed partial class RewardsManager
         _waiting.Enqueue(show);
         if (_waiting.Count == 1)
         {
-            _showing = Core.Instance.StartRoutine(ShowWaiting());
+            _gameManager.Start(ShowWaiting());
         }
     }
 

@@ -37,8 +37,6 @@ public sealed partial class RewardsManager
 
     private SlotsWindow? Slots => _gameManager.windowsManager?.slotsWindow;
 
-    public void StopShowing() => _showing?.Stop();
-
     public void DrawReward(TReward reward)
     {
         CountCards(reward);
@@ -55,7 +53,7 @@ public sealed partial class RewardsManager
                 break;
             case SettingRewardType.location_complete:
                 SetCompleteAllLocations();
-                Core.Instance.StartRoutine(CompleteLocation(reward));
+                _gameManager.Start(CompleteLocation(reward));
                 break;
             case SettingRewardType.world_complete:
                 _gameManager.mapWindow?.SetWorldCompleteReward(reward);
@@ -128,7 +126,7 @@ public sealed partial class RewardsManager
             return;
         }
 
-        Core.Instance.StartRoutine(WaitForTutorial());
+        _gameManager.Start(WaitForTutorial());
 
         IEnumerator<Wait> WaitForTutorial()
         {

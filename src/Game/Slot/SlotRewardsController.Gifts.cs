@@ -18,7 +18,7 @@ public sealed partial class SlotRewardsController
         capsule?.GetOrAdd<SortingOrder>().Order = ShieldOrder;
 
         // Goes on when the player leaves the screen: the reels must be freed in any case.
-        Core.Instance.StartRoutine(HandOver(reward, capsule));
+        _gameManager.Start(HandOver(reward, capsule));
     }
 
     /// <summary>The server pays the spins of a watched video; they fly to the button when they are there.</summary>
@@ -60,7 +60,7 @@ public sealed partial class SlotRewardsController
             rewards.IsFuelReward = false;
         }
 
-        bool HasNoPopup() => GameManager.account is null || _gameManager.uiManager?.IsPopupOpened() != true;
+        bool HasNoPopup() => _gameManager.uiManager?.IsPopupOpened() != true;
     }
 
     private IEnumerator<Wait> ShowExtraSpin(long amount)

@@ -66,15 +66,7 @@ public sealed class CompleteLocationPopup : Popup
     {
         gameManager!.isNeedToShowPopupsChain = true;
         Close();
-        if (gameManager.windowsManager!.currentState == WindowsManager.States.Village)
-        {
-            gameManager.hudManager?.ShowTravelButton();
-            gameManager.hudManager?.ShowAll();
-        }
-        else
-        {
-            gameManager.hudManager?.ShowTop(true);
-        }
+        gameManager.windowsManager!.ShowHud();
     }
 
     public override void Close()

@@ -3,6 +3,8 @@ namespace Velmora.Game;
 /// <summary>The way on from a finished location.</summary>
 public sealed partial class GameManager
 {
+    private Routine? _travelRequest;
+
     /// <summary>Asks for the next location of the world; after the last one the map offers a new world.</summary>
     /// <returns>False when the map has opened.</returns>
     public bool TravelOn()
@@ -16,7 +18,19 @@ public sealed partial class GameManager
 
         isReqSended = true;
         account.reqLevelUp();
+        _travelRequest?.Stop();
+        _travelRequest = Start(GiveUp());
         return true;
+
+        IEnumerator<Wait> GiveUp()
+        {
+            yield return Wait.RealSeconds(LongestAnswer);
+            if (isReqSended)
+            {
+                Log.Warning($"The server did not answer within {LongestAnswer} s whether the player travels on; he may ask again.");
+                windowsManager?.villageView?.EndTravel();
+            }
+        }
     }
 
     /// <summary>The village shop, pointing at the extra upgrade.</summary>

@@ -108,13 +108,13 @@ public sealed partial class VillageView
     }
 
     /// <summary>The player stays where he is, free to try again.</summary>
-    private void EndTravel()
+    public void EndTravel()
     {
         (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
         HoldPages(false);
-        if (_windowsManager.currentState == WindowsManager.States.Village)
+        if (_windowsManager.activeWindow is null)
         {
-            _windowsManager.ShowTravelButtonWhenDue();
+            _windowsManager.ShowHud();
         }
     }
 

@@ -32,6 +32,27 @@ public sealed class AttackTests
         player.CheckBalances();
     }
 
+    /// <summary>On the way there, in the village, and with the weapon in the air: the session ends, and its shows with it.</summary>
+    [Theory]
+    [InlineData(ESlot.attack, 1.5, false)]
+    [InlineData(ESlot.loot, 1.5, false)]
+    [InlineData(ESlot.attack, 0.5, true)]
+    public void Nothing_of_a_strike_outlives_its_session(ESlot kind, double seconds, bool isStruck)
+    {
+        using var player = SlotPlayer.Dealt(kind);
+        var game = player.Game;
+        game.Tap("SpinButton").WaitUntil(() => player.Session.windowsManager!.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid, "on the way");
+        if (isStruck)
+        {
+            player.WaitUntil(() => View(player).CanAttack, "the target's village");
+            game.Tap("Crosshair").WaitForAnswers();
+        }
+
+        game.Seconds(seconds).StopServices();
+        game.WaitUntil(() => GameManager.account is null, "the session over").Seconds(8);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Belric_strikes_a_second_time_and_the_popup_counts_both()
     {

@@ -53,6 +53,16 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_over_the_menu_leaves_no_open_panel_behind()
+    {
+        SetCoins(100_000_000);
+        _game.Tap("Potions/Button").Seconds(1).Tap("PotionPack").WaitFor("HowMany").Seconds(1);
+        _session.windowsManager!.OpenWindow<MenuWindow>(autoOpen: false);
+        _game.Seconds(1).Tap("MenuWindow/Friends").Seconds(1).Tap("SLOT").Seconds(1);
+        Assert.Equal(WindowsManager.States.Slot, _session.windowsManager.currentState);
+    }
+
+    [Fact]
     public void Potions_are_bought_by_the_dozen_less_two()
     {
         SetCoins(100_000_000);

@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.Game.Net;
 
 namespace Velmora.Game.Tests;
 
@@ -198,5 +199,46 @@ public sealed class VillageTests
         game.Tap($"Building{wonder}/Touch").WaitUntil(() => !account.buildings[wonder].broken_flag && !player.Session.IsUpgradeAnimation, "repaired").Seconds(1);
         Assert.EndsWith("_extra", game.Find($"Building{wonder}/House")!.Get<Picture>()!.Sprite!.Name);
         Assert.True(game.IsShown("TravelButton"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_journey_that_comes_to_nothing_leaves_the_village_as_it_was(bool isRefused)
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
+        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+        var line = account.baseEntityCall;
+        account.baseEntityCall = null;
+        game.Tap("CompleteLocationPopup/Travel").Step(2);
+        if (isRefused)
+        {
+            Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, false);
+        }
+
+        game.WaitUntil(() => game.IsShown("TravelButton") && !player.Session.IsBlockInput, "the village free", 15);
+        account.baseEntityCall = line;
+        Assert.All(["Coins", "MenuButton", "ShopButton"], part => Assert.True(game.IsShown(part), part));
+        game.Tap("TravelButton").WaitUntil(() => account.currentLocationId == 1, "travelled on");
+    }
+
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(2.5)]
+    [InlineData(4)]
+    public void The_show_of_the_wonder_ends_with_its_session(double seconds)
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        account.reqExtraBuildingUp();
+        game.WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(seconds).StopServices();
+        game.WaitUntil(() => GameManager.account is null, "the session over").Seconds(8);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 }

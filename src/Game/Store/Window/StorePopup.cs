@@ -54,8 +54,7 @@ public sealed partial class StorePopup : Window
 
     public override void Init()
     {
-        buyMultipleItems.Hide();
-        outOfCoinsStore.Hide();
+        HidePanels();
         Net.Event.deregisterOut(Events.SERVER_ACCOUNT_UPDATEBANK, UpdateData);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEBANK, this, UpdateData);
         ListenToCoupons();
@@ -80,6 +79,13 @@ public sealed partial class StorePopup : Window
         Tween.MoveLocal(_storeLevelPanelImage, _storeLevelPanelImage.LocalPosition with { Y = 0 }, PanelSeconds).Delay(PanelDelay);
         _currentPageType = null;
         ClickOnTabButton(StorePageTypes.SPINS_PAGE);
+    }
+
+    /// <summary>Nothing that was being looked at waits here: it would hold the pages.</summary>
+    public override void CloseWindow()
+    {
+        HidePanels();
+        base.CloseWindow();
     }
 
     /// <summary>Fills the shelves anew: another level has other amounts, prices and offers.</summary>
@@ -151,6 +157,13 @@ public sealed partial class StorePopup : Window
         }
 
         account.buyStoreOffer(offer.key, "", amount, 0, 1);
+    }
+
+    private void HidePanels()
+    {
+        buyMultipleItems.Hide();
+        outOfCoinsStore.Hide();
+        buyChestInfo.Hide();
     }
 
     private static bool IsStoreThere()

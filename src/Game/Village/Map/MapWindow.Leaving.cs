@@ -41,39 +41,22 @@ public sealed partial class MapWindow
         }
 
         gameManager!.isMapWilBeOpen = false;
-        switch (_windowsManager.currentState)
+        if (_windowsManager is { currentState: WindowsManager.States.Slot, slotsWindow: { IsOpen: false } slots })
         {
-            case WindowsManager.States.Slot:
-                if (_windowsManager.slotsWindow is { IsOpen: false } slots)
-                {
-                    slots.OpenWindow();
-                }
+            slots.OpenWindow();
+        }
 
-                Hud?.ShowTop(true);
-                break;
-            case WindowsManager.States.Village:
-                Hud?.ShowAll();
-                FUEManager.Instance.FUESettings.StartCollectionsTutorial();
-                break;
-            default:
-                Hud?.ShowTop(true);
-                break;
+        _windowsManager.ShowHud();
+        if (_windowsManager.currentState == WindowsManager.States.Village)
+        {
+            FUEManager.Instance.FUESettings.StartCollectionsTutorial();
         }
 
         Leave();
         CheckShowHelperAfterClose();
-        if (_windowsManager.villageView is not { } village)
-        {
-            return;
-        }
-
-        if (village.Location is null)
+        if (_windowsManager.villageView is { Location: null } village)
         {
             village.ShowView();
-        }
-        else if (_windowsManager.currentState == WindowsManager.States.Village)
-        {
-            _windowsManager.ShowTravelButtonWhenDue();
         }
     }
 
