@@ -6,6 +6,9 @@ public sealed partial class Account
     /// <summary>Server day of the last free daily bonus.</summary>
     public uint last_day_daily_bonus { get; private set; }
 
+    /// <summary>Server day on which this session began.</summary>
+    public ulong FirstDay { get; set; }
+
     public byte rewards_calendar_progress { get; private set; }
 
     public byte rewards_calendar_weeks_progress { get; private set; }

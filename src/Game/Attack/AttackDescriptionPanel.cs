@@ -8,6 +8,10 @@ public sealed class AttackDescriptionPanel : Behaviour
     private static readonly Vector2 Shown = new(0, 788);
     private static readonly Vector2 Away = new(0, 2200);
 
+    /// <summary>Below the island, where it hides no roof from a player who takes his time.</summary>
+    private static readonly Vector2 Aside = new(0, -676);
+    private const float SecondsInFront = 4;
+
     [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
 
     [FromTemplate] public SceneObject _comboPanel { get; set; } = null!;
@@ -18,7 +22,9 @@ public sealed class AttackDescriptionPanel : Behaviour
     {
         _canvasGroup.Alpha = 1;
         Tween.Kill(Object);
-        Tween.MoveLocal(Object, Shown, 0.3f).Ease(Ease.OutBack);
+        Object.LocalPosition = Away;
+        Tween.MoveLocal(Object, Shown, 0.3f).Ease(Ease.OutBack)
+            .OnComplete(() => Tween.MoveLocal(Object, Aside, 0.5f).Ease(Ease.InOutCubic).Delay(SecondsInFront));
         SetComboPanel();
     }
 
@@ -31,7 +37,7 @@ public sealed class AttackDescriptionPanel : Behaviour
     public void Hide()
     {
         Tween.Kill(Object);
-        Tween.MoveLocal(Object, Away, 0.4f).Ease(Ease.InBack).OnComplete(() => _canvasGroup.Alpha = 0);
+        Tween.MoveLocal(Object, Object.LocalPosition.Y < 0 ? -Away : Away, 0.4f).Ease(Ease.InBack).OnComplete(() => _canvasGroup.Alpha = 0);
     }
 
     protected override void OnCreated()

@@ -75,6 +75,7 @@ public sealed class AttackWindow : StrikeWindow
         }
     }
 
+    /// <summary>Asks for a building, until one is struck.</summary>
     public void ShowDescriptionPanel()
     {
         _descAnimRoutine?.Stop();
@@ -86,8 +87,6 @@ public sealed class AttackWindow : StrikeWindow
             _descriprionIsHide = false;
             _descriptionPanel.Show();
             View.CanAttack = true;
-            yield return Wait.Seconds(4);
-            HideDescriptionPanel();
         }
     }
 
@@ -112,8 +111,6 @@ public sealed class AttackWindow : StrikeWindow
             _helperDescriprionIsHide = false;
             _helperDescriptionPanel.Show();
             View.CanAttack = true;
-            yield return Wait.Seconds(4);
-            HideHelperDescriptionPanel();
         }
     }
 

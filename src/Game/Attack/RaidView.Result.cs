@@ -38,6 +38,7 @@ public sealed partial class RaidView
         _stage = Stages.Asking;
         Location!.DeactivateRaidInteracts();
         SelectedID = bag.id;
+        Window.HideDescription();
         foreach (var other in RI.Where(other => other != bag))
         {
             other.Dim(true);

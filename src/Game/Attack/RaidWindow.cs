@@ -9,6 +9,8 @@ public sealed class RaidWindow : StrikeWindow
     private static readonly Vector2 Shown = new(0, 850);
     private static readonly Vector2 Away = new(0, 1700);
 
+    private Routine? _asking;
+
     [FromTemplate] public Text comboCount { get; set; } = null!;
 
     [FromTemplate] public CanvasGroup combo { get; set; } = null!;
@@ -26,7 +28,7 @@ public sealed class RaidWindow : StrikeWindow
         ShowTarget((gameManager!.windowsManager!.raidView!.enemy ?? GameManager.account!.timeLord!).user_info);
         combo.Alpha = MultipliedText.Bet > 1 ? 1 : 0;
         comboCount.Value = string.Create(CultureInfo.InvariantCulture, $"X{MultipliedText.Bet}");
-        StartRoutine(DescTextAnimation());
+        _asking = StartRoutine(DescTextAnimation());
         base.OpenWindow();
     }
 
@@ -34,6 +36,14 @@ public sealed class RaidWindow : StrikeWindow
     {
         base.CloseWindow();
         gameManager!.windowsManager!.DestroyWindow<RaidWindow>();
+    }
+
+    /// <summary>A bag is chosen.</summary>
+    public void HideDescription()
+    {
+        _asking?.Stop();
+        Tween.Kill(_descriptionText);
+        Tween.MoveLocal(_descriptionText, Away, 0.4f).Ease(Ease.InBack);
     }
 
     /// <summary>Quorvin appears and snaps his fingers.</summary>
@@ -66,7 +76,5 @@ public sealed class RaidWindow : StrikeWindow
         _descriptionText.LocalPosition = Away;
         yield return Wait.Seconds(2);
         Tween.MoveLocal(_descriptionText, Shown, 0.3f).Ease(Ease.OutBack);
-        yield return Wait.Seconds(2.3);
-        Tween.MoveLocal(_descriptionText, Away, 0.4f).Ease(Ease.InBack);
     }
 }

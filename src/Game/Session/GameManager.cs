@@ -207,6 +207,7 @@ public sealed partial class GameManager : AppTaskBase
         _followFBInstaManager!.Init();
         RegisterGifts();
         player.SetManager(this);
+        player.FirstDay = player.getServerDay();
         resources.PrefabsData?.Init(this);
         UICamera = core.Stage.MainCamera;
         hudManager = resources.PrefabsData?.GetHUDManager();

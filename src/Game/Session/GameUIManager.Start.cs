@@ -9,7 +9,11 @@ public sealed partial class GameUIManager
     /// <summary>Seconds of play between the last popup and the next that nobody asked for.</summary>
     public const double PauseBetweenStartPopups = 45;
 
+    /// <summary>After midnight the server tells what the new day brings.</summary>
+    private const double SecondsOfNews = 3;
+
     private Routine? _startPopups;
+    private Routine? _newDays;
     private Routine? _offersInTurn;
     private double _nextStartPopup;
 
@@ -25,6 +29,7 @@ public sealed partial class GameUIManager
         _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + FirstStartPopup);
         _startPopups?.Stop();
         _startPopups = StartRoutine(ShowInTurn(ready));
+        _newDays ??= StartRoutine(AskEachDay());
     }
 
     public void OpenPopupByType(PopupType type)
@@ -137,6 +142,18 @@ public sealed partial class GameUIManager
     /// <summary>Every condition is asked: some of them act when they are.</summary>
     private static bool IsReady(ConditionDatabase entry) => entry.conditions.Count(condition => !condition.IsReady()) == 0;
 
+    /// <summary>A game that is left open has a calendar, too.</summary>
+    private IEnumerator<Wait> AskEachDay()
+    {
+        while (true)
+        {
+            var day = GameManager.account!.getServerDay();
+            yield return Wait.Until(() => GameManager.account?.getServerDay() > day);
+            yield return Wait.RealSeconds(SecondsOfNews);
+            ShowPopups();
+        }
+    }
+
     private IEnumerator<Wait> ShowInTurn(List<ConditionDatabase> waiting)
     {
         while (waiting.Count > 0)
@@ -164,7 +181,7 @@ public sealed partial class GameUIManager
         _isStartPopupOpen &= _openedPopups.Count > 0;
     }
 
-    private void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>
+    public void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>
         StartRoutine(WaitForPopupCanShow(isSlot, () => OpenPopup(type, autoOpen: true)));
 
     private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type) =>

@@ -72,4 +72,24 @@ public sealed class StartPopupTests
 
         Assert.True(game.IsShown("WelcomeBackPopup"));
     }
+
+    [Fact]
+    public void A_game_left_open_brings_the_calendar_of_each_new_day()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+        player.RewriteAndStart(state => state["Level"] = 5);
+        for (var day = 0; day < 2; day++)
+        {
+            game.WaitFor("RewardsCalendarPopup", 120).Seconds(1);
+            game.Stage.Root.GetInChildren<RewardCalendarPopup>()!.Claim();
+            game.WaitUntil(() => player.Account.rewards_calendar_last_day == player.Account.getServerDay(), "today's reward claimed").Seconds(5);
+            foreach (var popup in Enum.GetValues<GameUIEnum>())
+            {
+                player.Session.uiManager!.DestroyPopup(popup);
+            }
+
+            game.Away(TimeSpan.FromDays(1));
+        }
+    }
 }

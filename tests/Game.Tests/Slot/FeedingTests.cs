@@ -16,7 +16,10 @@ public sealed class FeedingTests
     {
         using var game = GameSessionTests.Open();
         Have(game, """{"Helpers":{"Status":[1,0,0,0],"Foods":[2,0,0]},"Coins":1000000}""");
-        game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Tap("Yes");
+        Assert.Equal("Choose a helper!", game.Read("Helper/Description"));
+        game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Seconds(0.5);
+        Assert.DoesNotContain("charge", game.Read("ChangeText"));
+        game.Tap("Yes");
         game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along");
 
         // Let go beside the helper, the potion is lost from the hand but not from the shelf.

@@ -129,8 +129,8 @@ public sealed class MapTests : IDisposable
 
     private void AssertFree()
     {
-        // A new place may bring a helper, the wish for a rating, and a word about friends.
-        foreach (var popup in new[] { GameUIEnum.RateTheGamePopup, GameUIEnum.NewHelperPopup, GameUIEnum.InviteFriendPopup })
+        // A new place may bring a helper, a word about friends, and the wish for a rating.
+        foreach (var popup in new[] { GameUIEnum.NewHelperPopup, GameUIEnum.InviteFriendPopup, GameUIEnum.RateTheGamePopup })
         {
             _session.uiManager!.DestroyPopup(popup);
             _game.Seconds(1);

@@ -159,9 +159,11 @@ public sealed class VillageTests
 
         game.WaitFor("CollectionsWindow/Next", 20).Seconds(0.5).Tap("CollectionsWindow/Next");
         game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => account.currentLocationId == 1, "travelled on");
-        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(1);
+        game.WaitFor("NewHelperPopup").Seconds(2);
+        Assert.False(game.IsShown("RateTheGamePopup"));
         player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
         game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton");
+        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(1);
         var view = player.Session.windowsManager!.villageView!;
         game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
         player.Upgrade(0);

@@ -13,6 +13,9 @@ public sealed class HelperButton : Behaviour
 
     private CanvasGroup? _group;
     [FromTemplate] private SceneObject _lockedHelper = null!;
+
+    /// <summary>Who will stand here: a silhouette, or the helper that waits to be chosen.</summary>
+    [FromTemplate] private Picture portrait = null!;
     private Animator? _animator;
     private Text? _lockedHelperDescription;
     private TutorialInteractingElement? _tutorialButtonFUE;
@@ -34,6 +37,7 @@ public sealed class HelperButton : Behaviour
     {
         (_gm, _wm) = (gameManager, windowsManager);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS_CURRENT, this, UpdateHelperEvent);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_HELPERS, this, TryUpdateLockedHelperText);
         UpdateHelper();
     }
 
@@ -137,11 +141,17 @@ public sealed class HelperButton : Behaviour
     /// <summary>Also after a change of language.</summary>
     public void TryUpdateLockedHelperText()
     {
-        if (_lockedHelper.IsActive && _lockedHelperDescription is not null && GameManager.gameSettings is { } settings)
+        if (!_lockedHelper.ActiveSelf || _lockedHelperDescription is null || GameManager.gameSettings is not { } settings)
         {
-            _lockedHelperDescription.Value = Stage.Texts.Format(
-                "SlotMashineWindow.Helper.Description", "UI", settings.GetUnlockLevelHelperByID((int)HelperIDs.QUORVIN) - 1);
+            return;
         }
+
+        var won = GameManager.account?.helpers.Find(helper => helper.status == 1)?.id ?? 0;
+        var look = Core.Instance.resourceManager.HelpersSettings?.GetHelperByID(won == 0 ? (int)HelperIDs.QUORVIN : won);
+        portrait.Sprite = won == 0 ? look?.mapLockedIcon : look?.mapActiveIcon;
+        _lockedHelperDescription.Value = won == 0
+            ? Stage.Texts.Format("SlotMashineWindow.Helper.Description", "UI", settings.GetUnlockLevelHelperByID((int)HelperIDs.QUORVIN) - 1)
+            : Stage.Texts.Get("SlotMashineWindow.Helper.Choose");
     }
 
     /// <summary>Potions won in a popup fly to the helper.</summary>

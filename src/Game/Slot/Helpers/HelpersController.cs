@@ -26,6 +26,7 @@ public sealed partial class HelpersController : Behaviour
     private SceneObject? _rays;
     private SceneObject? _chooseButton;
     private CanvasGroup? _changeHelperPanel;
+    private Text? _changeText;
     private HelperSlider? _helperSlider;
     private HelpersBackButton? _helpersBackButton;
     private TutorialInteractingElement? _rightArrowTutorialElement;
@@ -184,6 +185,7 @@ public sealed partial class HelpersController : Behaviour
     public void ShowChangeHelperPopup(Action changeHelperAction)
     {
         _changeHelperAction = changeHelperAction;
+        _changeText?.Key = ChargeValue > 0 ? "UI/HelpersWindow.ChangeText" : "UI/HelpersWindow.OnlyOneText";
         ShowChangePanel(true);
     }
 

@@ -118,12 +118,13 @@ public sealed partial class MapWindow
             Messages.Send(MsgName.REMOVE_INGAME_NOTIFICATION, NotificationType.Map);
         }
 
-        if (Account.IsHelperUnlocked())
+        var isHelperNew = Account.IsHelperUnlocked();
+        if (isHelperNew)
         {
-            CheckRateUsPopup();
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.NewHelperPopup, true);
         }
-        else if (isNewWorld)
+
+        if (isNewWorld || isHelperNew)
         {
             CheckRateUsPopup();
         }
@@ -131,7 +132,10 @@ public sealed partial class MapWindow
 
     private void CheckRateUsPopup() => AskForRating("World1", "World2", "World3", "World4");
 
-    /// <summary>Asks for a rating at the first of some occasions that has not been used yet, never again after one was given.</summary>
+    /// <summary>
+    /// Asks for a rating, once all has been celebrated, at the first of some occasions that has not been used yet, and never again
+    /// after one was given.
+    /// </summary>
     public void AskForRating(params ReadOnlySpan<string> occasions)
     {
         var preferences = Stage.Device.Preferences;
@@ -146,7 +150,7 @@ public sealed partial class MapWindow
             {
                 _hasAskedForRating = true;
                 preferences.Set(occasion, 1);
-                Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RateTheGamePopup, true);
+                gameManager.uiManager?.OpenWhenQuiet(GameUIEnum.RateTheGamePopup);
                 return;
             }
         }
