@@ -11,6 +11,9 @@ public sealed class GamePhase : AppPhaseBase
     private CheckCurrentLocationBundleTask _locationBundle = null!;
     private DownloadGameSettingsJSONTask _settings = null!;
 
+    /// <summary>Newer settings were announced while the last ones were on their way.</summary>
+    private bool _areSettingsOld;
+
     public bool IsLogedInToGameServer() => _login.state == State.ended;
 
     public bool IsReconnectToBaseServer() => _login.subState == SubState.reconnectToBaseServer;
@@ -42,6 +45,11 @@ public sealed class GamePhase : AppPhaseBase
         if (_settings.state == State.ended)
         {
             _settings.state = State.init;
+            if (_areSettingsOld)
+            {
+                _areSettingsOld = false;
+                _settings.RunFromInitState();
+            }
         }
         else if (_settings.state == State.fail)
         {
@@ -50,7 +58,11 @@ public sealed class GamePhase : AppPhaseBase
     }
 
     /// <summary>New settings that need no reload.</summary>
-    public void LightUpdateGameSettingsJson() => _settings.RunFromInitState();
+    public void LightUpdateGameSettingsJson()
+    {
+        _areSettingsOld = _settings.state != State.init;
+        _settings.RunFromInitState();
+    }
 
     public override void Close()
     {

@@ -84,11 +84,11 @@ public sealed partial class VillageView
         }
     }
 
-    /// <summary>Until the new piece has led to the map, no page may be changed.</summary>
+    /// <summary>Until the new piece has led to the map, no page may be changed and no popup comes between.</summary>
     public void HoldPages(bool isHeld)
     {
         _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(isHeld);
-        _gameManager.turns.Set(Act.Press | Act.Swipe, isHeld, this);
+        _gameManager.turns.Set(Act.Press | Act.Swipe | Act.Popup, isHeld, this);
     }
 
     /// <summary>The player has travelled on: the map shows where to.</summary>

@@ -224,6 +224,27 @@ public sealed class HealingTests
         game.WaitUntil(() => GameManager.gameSettings?.spins_max_amount == 77, "using the new settings").WaitForLogin();
     }
 
+    [Fact]
+    public void Settings_that_change_while_the_last_ones_are_on_their_way_are_taken_up_too()
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        var settings = GameDesign.Create(game.Clock.GetUtcNow());
+        foreach (var most in new[] { 77, 78, 79 })
+        {
+            settings.spins_max_amount = most;
+            var version = game.Core.environmentSettings.gameSettingsJSONVersion;
+            game.Meanwhile(async () =>
+            {
+                await game.Services!.PublishSettings(settings.ToJson(), isReloadNeeded: false);
+                return true;
+            });
+            game.WaitUntil(() => game.Core.environmentSettings.gameSettingsJSONVersion != version, "announced");
+        }
+
+        game.WaitUntil(() => GameManager.gameSettings?.spins_max_amount == 79, "using the newest settings");
+    }
+
     [Theory]
     [InlineData(299, true, 1)]
     [InlineData(300, false, 1)]

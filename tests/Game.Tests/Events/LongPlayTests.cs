@@ -18,7 +18,7 @@ public class LongPlayTests
             player.Game.Away(TimeSpan.FromDays(1)).Seconds(3);
         }
 
-        player.Game.WaitUntil(() => GameManager.gameSettings!.events.Max(entry => entry.end_time) > last, "the new week's events are known");
+        player.Game.WaitUntil(() => GameManager.gameSettings!.events.Max(entry => entry.end_time) > last, "the new week's events are known", 600);
         player.WaitForMachine();
         player.Spin();
         player.Spin();

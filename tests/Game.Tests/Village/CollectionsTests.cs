@@ -79,9 +79,9 @@ public sealed class CollectionsTests : IDisposable
         _game.Seconds(1);
 
         // What a new location greets the player with.
-        _session.uiManager!.DestroyPopup(GameUIEnum.RateTheGamePopup);
-        _session.uiManager.DestroyPopup(GameUIEnum.NewHelperPopup);
-        _game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").WaitForEnd("InviteFriendPopup").Seconds(1);
+        _session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
+        _game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").WaitForEnd("InviteFriendPopup");
+        _game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup").Seconds(1);
 
         Account.reqExtraBuildingUp();
         _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);

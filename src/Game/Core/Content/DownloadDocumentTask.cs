@@ -10,6 +10,9 @@ public abstract class DownloadDocumentTask : AppTaskBase
 {
     private WebRequestDownloaderUtil? _downloader;
 
+    /// <summary>The version on its way; a newer one may be announced meanwhile.</summary>
+    private int _asked;
+
     /// <summary>The version that the servers want this client to use.</summary>
     protected abstract int WantedVersion { get; }
 
@@ -80,6 +83,7 @@ public abstract class DownloadDocumentTask : AppTaskBase
         }
 
         _downloader = new WebRequestDownloaderUtil(core, GetAddress(), CoreConstants.DOWNLOAD_TIME_DELAY, OnDownloadSuccess);
+        _asked = WantedVersion;
     }
 
     /// <summary>An unreadable copy goes away: the download after it brings a sound one.</summary>
@@ -123,9 +127,9 @@ public abstract class DownloadDocumentTask : AppTaskBase
         }
         else if (ConvertStringToObject(text))
         {
-            if (Keep(text))
+            if (_asked == WantedVersion && Keep(text))
             {
-                KeptVersion = WantedVersion;
+                KeptVersion = _asked;
             }
 
             End();
