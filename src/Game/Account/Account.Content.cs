@@ -19,9 +19,13 @@ public sealed partial class Account
 
     public void onReqSettings(string settings) => Net.Event.fireOut(Events.SERVER_ACCOUNT_SETTINGS, settings);
 
-    /// <summary>Nothing in the game shows the cluster's load.</summary>
+    /// <summary>The load of the server's processes: only engineers ask for it.</summary>
     public void onReqClusterInfo(IReadOnlyList<object?> info)
     {
+        foreach (var process in info.Records())
+        {
+            mmx.print($"entities: {process.Get<int>("entitys")}, clients: {process.Get<int>("clients")}");
+        }
     }
 
     public void clearGameEvents()

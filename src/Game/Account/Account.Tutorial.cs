@@ -15,6 +15,9 @@ public sealed partial class Account
     /// <summary>The first tournament's leaderboard has opened by itself.</summary>
     public const int TournamentLeaderboard = 0x200000;
 
+    /// <summary>All that a player is taught once; tournaments greet him all the same.</summary>
+    public const int PlayedTutorials = (int)AllTutorials & ~(TournamentPlayNow | TournamentLeaderboard);
+
     private const uint AllTutorials = 0x7fffffff;
 
     /// <summary>The tutorial being played.</summary>

@@ -88,6 +88,19 @@ public sealed partial class GameUIManager : Behaviour
         OpenNextPopup();
     }
 
+    /// <summary>Takes away what is open and what waits behind it.</summary>
+    public void DestroyAllPopups()
+    {
+        while (_openedPopups.Count > 0)
+        {
+            var popup = _openedPopups.GetAt(0).Value;
+            _openedPopups.RemoveAt(0);
+            popup.Leave();
+        }
+
+        isWillOpened = false;
+    }
+
     public void OpenNextPopup()
     {
         if (_openedPopups.Count == 0)

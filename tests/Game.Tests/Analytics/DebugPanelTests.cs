@@ -122,6 +122,19 @@ public sealed class DebugPanelTests : IDisposable
     }
 
     [Fact]
+    public void No_tutorial_and_no_other_popup_is_in_the_way()
+    {
+        OpenPanel(withTutorials: true);
+        Game.WaitUntil(FUEManager.Instance.IsPlaying, "taught");
+        Game.Tap("Tab4").Tap("SkipTutorials");
+        Relogin(() => Account.isFueCompleted(Account.GiftOutOfSpins));
+        Assert.False(FUEManager.Instance.IsPlaying());
+
+        Game.Tap("Tab3").Tap("AddFriends").WaitFor("AddFriendsPopup").Tap("AttackReward").WaitFor("AttackRewardPopup", 5);
+        Assert.False(Game.IsShown("AddFriendsPopup"));
+    }
+
+    [Fact]
     public void The_keyboard_leads_through_the_panel()
     {
         OpenPanel();
@@ -167,9 +180,9 @@ public sealed class DebugPanelTests : IDisposable
         Assert.Equal("\nbbbbbbbbbb\nccccc\nd\ne", text.Value);
     }
 
-    private void OpenPanel()
+    private void OpenPanel(bool withTutorials = false)
     {
-        _game = GameDriver.Start(new() { WithDebugPanel = true, Services = options => options with { DebugMask = 0x401 } }).WaitForLogin().Seconds(1);
+        _game = GameDriver.Start(new() { WithDebugPanel = true, WithTutorials = withTutorials, Services = options => options with { DebugMask = 0x401 } }).WaitForLogin().Seconds(1);
         Debug();
         Game.WaitFor("Cheats");
     }

@@ -27,12 +27,14 @@ public sealed partial class DebugPanel
     [FromTemplate] private List<SceneObject> _worldLists = [];
     [FromTemplate] private Template _chip = null!;
 
-    /// <summary>The settings whose places and events the lists show.</summary>
-    private GameSettings? _listed;
+    /// <summary>What the lists show: the settings with their places and events, and where the player is.</summary>
+    private (GameSettings? Settings, int? World, int? Location) _listed;
 
     private static Account? Account => GameManager.account;
 
     private static GameManager? Game => Core.Instance.Tasks.OfType<GameManager>().FirstOrDefault();
+
+    private static (GameSettings? Settings, int? World, int? Location) Listable => (GameManager.gameSettings, Account?.currentWorldId, Account?.currentLocationId);
 
     private static bool IsLoggedIn => Core.Instance.IsLogedInToGameServer();
 
@@ -82,6 +84,16 @@ public sealed partial class DebugPanel
         if (IsLoggedIn)
         {
             Account!.cheatTravel(world, location);
+            Messages.Send(MsgName.CHEAT_WORLD_COMPLETE_END);
+        }
+    }
+
+    /// <summary>The player counts as taught, and begins a session without the tutorial that plays.</summary>
+    public void SkipTutorials()
+    {
+        if (IsLoggedIn)
+        {
+            Account!.fueComplete(Velmora.Game.Account.PlayedTutorials);
             Messages.Send(MsgName.CHEAT_WORLD_COMPLETE_END);
         }
     }
@@ -177,8 +189,8 @@ public sealed partial class DebugPanel
     /// <summary>What there is to choose from, as the settings of now have it.</summary>
     private void FillLists()
     {
-        _listed = GameManager.gameSettings;
-        if (_listed is { } settings)
+        _listed = Listable;
+        if (_listed.Settings is { } settings)
         {
             dd_balace.Fill([.. settings.slots_balances_array.Select(outcome => outcome.group).Distinct().Order().Select(group => $"Reels {group}")]);
             for (var world = 0; world < _worldLists.Count; world++)
@@ -207,7 +219,17 @@ public sealed partial class DebugPanel
     private void ShowPopups() => Fill(_popupList, SamplePopups.All(Stage)
         .Where(popup => popup.ToString().Contains(_popupFilter.Value, StringComparison.OrdinalIgnoreCase))
         .OrderBy(popup => popup.ToString(), StringComparer.Ordinal)
-        .Select(popup => new Chip(popup.ToString().Replace("Popup", "", StringComparison.Ordinal), () => SamplePopups.Open(Game!, popup), false)));
+        .Select(popup => new Chip(popup.ToString().Replace("Popup", "", StringComparison.Ordinal), () => ShowPopup(popup), false)));
+
+    /// <summary>At once, whatever is open.</summary>
+    private static void ShowPopup(GameUIEnum popup)
+    {
+        if (Game is { uiManager: { } manager } game)
+        {
+            manager.DestroyAllPopups();
+            SamplePopups.Open(game, popup);
+        }
+    }
 
     private void Fill(SceneObject list, IEnumerable<Chip> chips)
     {

@@ -131,7 +131,7 @@ public sealed partial class DebugPanel : Behaviour
 
         im_status.Color = _isConnected ? Good : Bad;
         ShowSocket();
-        if (cheatPanelGO.ActiveSelf && _listed != GameManager.gameSettings)
+        if (cheatPanelGO.ActiveSelf && _listed != Listable)
         {
             FillLists();
         }
