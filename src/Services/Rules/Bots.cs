@@ -17,7 +17,6 @@ internal sealed class Bots
     public const int Slot = 6 * 3600;
 
     private const int FirstRegular = 10;
-    private const int Avatars = 32;
 
     private readonly SettingsDocument _settings;
     private readonly List<(int World, int Location, int Top)> _places = [];
@@ -59,10 +58,16 @@ internal sealed class Bots
             coins -= Math.Min(coins, hit.Taken);
         }
 
+        var (name, face) = id switch
+        {
+            TutorialTarget => ("Grimble", 8),
+            TutorialAttacker => ("Snatcher", 9),
+            _ => (CharacterOf(id).Name, CharacterOf(id).Face),
+        };
         return new Neighbour(
             id,
-            isTutorial ? (id == TutorialTarget ? "Grimble" : "Snatcher") : CharacterOf(id).Name,
-            "%faq%" + (id % Avatars),
+            name,
+            $"%faq%{face}",
             level,
             coins,
             buildings,

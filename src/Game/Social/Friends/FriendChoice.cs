@@ -10,6 +10,8 @@ public sealed class FriendChoice : Behaviour
     [FromTemplate] private SceneObject _check = null!;
     [FromTemplate] private Button _button = null!;
     [FromTemplate] private Picture _plate = null!;
+    [FromTemplate] private Sprite _free = null!;
+    [FromTemplate] private Sprite _taken = null!;
 
     /// <summary>What the player has of what he may have.</summary>
     [FromTemplate] private Text cardsAmountPerTime = null!;
@@ -25,7 +27,7 @@ public sealed class FriendChoice : Behaviour
         (bdId, _popup) = (player, popup);
         _check.SetActive(isChosen);
         _button.Interactable = isChosen || isFree;
-        _plate.Grayscale = !_button.Interactable;
+        _plate.Sprite = _button.Interactable ? _free : _taken;
         cardsAmountPerTime.Value = amount;
     }
 
