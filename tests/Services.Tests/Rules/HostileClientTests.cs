@@ -106,6 +106,46 @@ public class HostileClientTests
         Assert.Equal((0, 1), (client["spins"], raids));
     }
 
+    /// <summary>A tutorial that is taken up again shows its strike again, and who keeps his orders for later has none. One attack more follows the fuel bar's.</summary>
+    [Theory]
+    [InlineData(0, ESlot.attack, 2)]
+    [InlineData(0, ESlot.spin, 0)]
+    [InlineData(30, ESlot.spin, 0)]
+    public void AnOutcomeThatATutorialOrdersIsPaidOnce(int level, ESlot outcome, int paid)
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0), withEverything: false);
+        game.Login();
+        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Level"], data["Spins"], data["SpinsAddTime"]) = (0x10000, level, 1000, long.MaxValue / 2));
+        var client = game.Login().Ask("fueSetStages", 13, 1, 0);
+        var wins = 0;
+        for (var i = 0; i < 30; i++)
+        {
+            var (coins, spins) = (client["coins"], client["spins"]);
+            client.Ask("reqSpinButtonFUE", 2, (int)outcome, 1);
+            client.Ask("reqAttackEnemyFromDBID", game.State()["Strikes"]!["Open"]?["Target"]?.GetValue<ulong>() ?? 0, 1, 0);
+            wins += client["coins"] > coins || client["spins"] >= spins ? 1 : 0;
+        }
+
+        Assert.Equal(paid, wins);
+    }
+
+    [Fact]
+    public void APlaceForFilmsHasNoMoreOfThemForWhoNamesOtherRows()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var rows = game.Settings.ad_placement.FindAll(row => row.placement == PlacementType.exit_from_the_shop_placement && row.network == 0);
+        game.Pass(TimeSpan.FromHours(24) - game.Clock.GetUtcNow().TimeOfDay);
+        var films = 0;
+        for (var hour = 0; hour < 23; hour++)
+        {
+            films += rows.Count(row => client.Ask("reqVideoViewCompleted", row.id, 1).IsRewarded || client.Calls.Exists(call => call.Method == "setSpins"));
+            game.Pass(TimeSpan.FromHours(1));
+        }
+
+        Assert.Equal(rows[0].ads_per_day, films);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(0x7fffffff, true)]

@@ -102,12 +102,11 @@ public class SpinTests
         client = game.Login().Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1);
         Assert.InRange(Ordered(client), 0, 60);
 
-        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Tutorial"]!["Id"]) = (0x10001, 5));
+        game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Tutorial"]!["Id"], data["Coins"]) = (0x10001, 5, 0));
         client = game.Login();
-        var coins = client["coins"];
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
-        Assert.Equal(game.Settings.levels[0].building_prices[2][1], client["coins"] - coins);
-        Assert.InRange(Ordered(client), 30, 120);
+        Assert.Equal(game.Settings.levels[0].building_prices[2][1], client["coins"]);
+        Assert.InRange(Ordered(client), 11, 60);
 
         // Of three hundred spins that all ask for spins.
         static int Ordered(TestClient client) => Enumerable.Range(0, 300).Count(_ =>
@@ -117,7 +116,7 @@ public class SpinTests
 
     /// <summary>Its second table deals nothing but spins.</summary>
     [Theory]
-    [InlineData(0, 0, 40, 100)]
+    [InlineData(0, 0, 12, 60)]
     [InlineData(5, 0, 0, 60)]
     [InlineData(0, 1, 0, 60)]
     public void OnlyTheFirstTutorialChoosesATableAndNotForEver(int tutorial, uint finished, int fewest, int most)

@@ -29,12 +29,15 @@ internal sealed class Adverts(Player player) : Feature<Adverts.State>(player, da
 
         // The client's own count runs on a clock that may be a little ahead.
         const int tolerance = 30;
-        var seen = Data.Seen.GetValueOrDefault(rowId);
-        var day = Math.Max(Game.Today, seen?.Day ?? 0);
-        var count = seen?.Day == day ? seen.Count : 0;
+        var day = Math.Max(Game.Today, Data.Seen.GetValueOrDefault(rowId)?.Day ?? 0);
+        var count = Data.Seen.GetValueOrDefault(rowId) is { } seen && seen.Day == day ? seen.Count : 0;
+
+        // A place has a row for each kind of player: who names another kind's has no more films for it.
+        var watched = Settings.ad_placement.Where(other => other.placement == row.placement && other.network == row.network)
+            .Sum(other => Data.Seen.GetValueOrDefault(other.id) is { } film && film.Day >= day ? film.Count : 0);
         var nextTime = Settings.ad_placement.Where(other => other.placement == row.placement)
             .Max(other => Data.Seen.GetValueOrDefault(other.id)?.NextTime ?? 0);
-        if (count >= row.ads_per_day || Now + tolerance < nextTime)
+        if (watched >= row.ads_per_day || Now + tolerance < nextTime)
         {
             Game.Log($"Player {Player.DbId}: advert {rowId} came too early or too often and is not rewarded.");
             Player.Rewards.Refuse(SettingRewardType.video_ads);

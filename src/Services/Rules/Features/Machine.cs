@@ -26,6 +26,9 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
 
     public ulong SpinCounter => Data.SpinCounter;
 
+    /// <summary>Between his tutorials a beginner's reels show coins.</summary>
+    private ESlot Unordered => Player.Tutorial.IsBeginner ? ESlot.coin : ESlot.any_other_and_not_coins;
+
     private void Spin(int bet, ulong attackTarget, ulong nextRaidTarget, int balanceId)
     {
         if (!Charge(bet))
@@ -34,7 +37,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         }
 
         Player.Strikes.Propose(nextRaidTarget);
-        var (outcome, row) = DealOutcome(BalanceFor(balanceId), ESlot.any_other_and_not_coins);
+        var (outcome, row) = DealOutcome(BalanceFor(balanceId), Unordered);
         Pay(outcome, row, bet, attackTarget);
     }
 
@@ -49,21 +52,33 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
             return;
         }
 
-        // Between its tutorials a beginner's reels show coins, and after the one about the fuel bar an attack comes once.
-        var isLed = (kind == 2 && wish == (ulong)ESlot.coin && !Player.Tutorial.IsBaseDone) || Player.Tutorial.TakeWish()
-            || (kind == 2 && wish == (ulong)ESlot.attack && Player.Tutorial.TakeAttack());
-
-        if (isLed && kind == 3)
+        // What the second step of the building that the tutorial is about costs more than the player has.
+        var missing = LevelRow.building_prices[2][1] - (long)Math.Min(Player.Coins, long.MaxValue);
+        if (kind == 3 && wish > 0 && missing > 0 && Player.Tutorial.TakeWish() && Player.Tutorial.TakeWin(ESlot.coin))
         {
-            // Enough for the second step of the building the tutorial is about, and no more.
-            var coins = Math.Min(wish, (ulong)LevelRow.building_prices[2][1]);
+            var coins = (long)Math.Min(wish, (ulong)missing);
             Push("spins");
-            Answer(ESlot.coin, (long)coins, [ESlot.coin, ESlot.coin, ESlot.coin], (long)coins, bet);
+            Answer(ESlot.coin, coins, [ESlot.coin, ESlot.coin, ESlot.coin], coins, bet);
             return;
         }
 
-        var forced = isLed && kind == 2 && wish <= (ulong)ESlot.spin ? (ESlot)wish : ESlot.any_other_and_not_coins;
-        var (outcome, row) = DealOutcome(isLed ? 0 : Player.Tutorial.TakeBalance(), forced);
+        var (table, forced) = (0, Unordered);
+        if (kind == 2 && wish is > (ulong)ESlot.coin and <= (ulong)ESlot.spin && Player.Tutorial.TakeWish())
+        {
+            forced = (ESlot)wish;
+            bet = Player.Tutorial.TakeWin(forced) ? bet : 0;
+        }
+        else if (kind == 2 && wish == (ulong)ESlot.attack && Player.Tutorial.TakeAttack())
+        {
+            // It comes once after the tutorial about the fuel bar.
+            forced = ESlot.attack;
+        }
+        else
+        {
+            table = Player.Tutorial.TakeBalance();
+        }
+
+        var (outcome, row) = DealOutcome(table, forced);
         Pay(outcome, row, bet, attackTarget: 0);
     }
 

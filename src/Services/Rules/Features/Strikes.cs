@@ -74,7 +74,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         {
             var prize = RaidPrize * Bags.Sum() / (100 * Bags.Length);
             Earn(prize, EFrom.we_are_raid);
-            Rob(strike.Target, prize);
+            Rob(strike.Target, strike.Bet > 0 ? prize : 0);
             Data.IsRaidTargetUsed = true;
         }
 
@@ -174,7 +174,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
 
         var values = shares.Select(share => prize * share / 100).ToList();
         Player.AddCoins(values[bag], EFrom.we_are_raid);
-        Rob(strike.Target, values[bag] / strike.Bet);
+        Rob(strike.Target, values[bag] / Math.Max(1, strike.Bet));
         var isBig = shares[bag] == Bags[0];
         if (Player.Tournament.Row is { } tournament)
         {
@@ -295,7 +295,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
 
         // A newcomer's first strike hits.
         var luck = Roll(100);
-        if (luck < 25 && (target != Bots.TutorialTarget || Player.Tutorial.IsBaseDone))
+        if (luck < 25 && (target != Bots.TutorialTarget || !Player.Tutorial.IsBeginner))
         {
             return luck < 20 ? Outcome.Shield : Outcome.Dravik;
         }
@@ -341,6 +341,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     }
 
     /// <summary>An attack or raid the player has won at the reels and not yet carried out.</summary>
+    /// <param name="Bet">0 for one that is only shown.</param>
     public sealed record OpenStrike(ESlot Kind, int Bet, ulong Target, int Left);
 
     /// <summary>What this player did to a bot, until the bot has mended it.</summary>

@@ -14,14 +14,17 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
     /// <summary>The only tutorial that comes again: it is shown for each tournament.</summary>
     private const uint TournamentBit = 0x80000;
 
-    /// <summary>A tutorial that resumes short of spins is topped up to what its longest part needs.</summary>
+    /// <summary>Who reaches this level isn't led any longer, nor spared: by then everybody has finished the first road.</summary>
+    private const int FirstFreeLevel = 3;
+
+    /// <summary>With so many spins a resumed tutorial can be played to its end; with fewer it gets one more.</summary>
     private const int TopUp = 18;
 
     /// <summary>All the spins tutorials add in a player's life, for one who resumes them again and again.</summary>
-    private const int MostSpins = 5 * TopUp;
+    private const int MostSpins = 5;
 
-    /// <summary>Outcomes that tutorials may order in a player's life; they need about a dozen, a few more when resumed.</summary>
-    private const int MostWishes = 40;
+    /// <summary>Outcomes that tutorials may order in a player's life; they need four, and more only when resumed.</summary>
+    private const int MostWishes = 12;
 
     /// <summary>The bit that marks each tutorial as finished, by the tutorial's number.</summary>
     private static readonly uint[] Bits =
@@ -43,13 +46,16 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
             { "fueSetStages", (Tutorial tutorial, byte id, byte stage, byte checkpoint) => tutorial.SetStage(id, stage, checkpoint) },
             { "fueComplete", (Tutorial tutorial, int mask) => tutorial.SetMask(tutorial.Data.Mask | (uint)mask) },
             { "fueUncomplete", (Tutorial tutorial, int mask) => tutorial.SetMask(tutorial.Data.Mask & ~((uint)mask & TournamentBit)) },
-            { "reqAddFUESpin", (Tutorial tutorial, int count) => tutorial.AddSpins(count) },
+            { "reqAddFUESpin", (Tutorial tutorial, int _) => tutorial.AddSpin() },
             { "cheatsSetBalance", (Tutorial tutorial, int balance) => tutorial.ChooseBalance(balance) },
             { "updateFUE" },
         },
     };
 
     public bool IsBaseDone => (Data.Mask & BaseBit) != 0;
+
+    /// <summary>Still on the first road: his reels show coins, and nothing befalls him. Who never finishes it is no beginner for ever.</summary>
+    public bool IsBeginner => !IsBaseDone && Player.Level < FirstFreeLevel;
 
     /// <summary>The player is in a tutorial, whatever the client says: the one taken up last is not finished yet.</summary>
     private bool IsPlaying =>
@@ -74,9 +80,24 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
     /// <summary>Whether a tutorial may order this spin's outcome; each order counts.</summary>
     public bool TakeWish()
     {
-        var isGranted = IsPlaying && Data.Wishes < MostWishes;
+        var isGranted = IsPlaying && Player.Level < FirstFreeLevel && Data.Wishes < MostWishes;
         Data.Wishes += isGranted ? 1 : 0;
         return isGranted;
+    }
+
+    /// <summary>
+    /// Whether an ordered outcome wins anything. A tutorial that is taken up again must show its strike again, but that was paid
+    /// the first time. None is about winning spins.
+    /// </summary>
+    public bool TakeWin(ESlot outcome)
+    {
+        var isNew = outcome != ESlot.spin && !Data.Won.Contains(outcome);
+        if (isNew)
+        {
+            Data.Won.Add(outcome);
+        }
+
+        return isNew;
     }
 
     /// <summary>The attack that comes once after the tutorial about the fuel bar.</summary>
@@ -119,14 +140,12 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
         Push("fue_last_check_point_stage");
     }
 
-    private void AddSpins(int count)
+    private void AddSpin()
     {
-        var room = Math.Min(TopUp - (int)Player.Spins, MostSpins - Data.Spins);
-        if (!IsBaseDone && count > 0 && room > 0)
+        if (IsBeginner && Player.Spins < TopUp && Data.Spins < MostSpins)
         {
-            var added = Math.Min(count, room);
-            Data.Spins += added;
-            Player.AddSpins(added, EFrom.fuespin);
+            Data.Spins++;
+            Player.AddSpins(1, EFrom.fuespin);
         }
     }
 
@@ -139,6 +158,9 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
 
         /// <summary>Outcomes that tutorials have ordered so far.</summary>
         public int Wishes { get; set; }
+
+        /// <summary>Ordered outcomes that were paid.</summary>
+        public List<ESlot> Won { get; set; } = [];
 
         /// <summary>Spins that tutorials have added so far.</summary>
         public int Spins { get; set; }

@@ -30,7 +30,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         }
 
         Data.Next = (long)Player.Machine.SpinCounter + (StartValues.SpinsBetweenVisits / 2) + Roll(StartValues.SpinsBetweenVisits);
-        if (Player.Strikes.Open is null && Player.Tutorial.IsBaseDone && Player.Level > 0)
+        if (Player.Strikes.Open is null && !Player.Tutorial.IsBeginner && Player.Level > 0)
         {
             Receive();
         }
@@ -45,7 +45,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     public void ReceiveAbsent()
     {
         var visits = Math.Min(3, (Now - Player.LastSeen) / (4 * 3600));
-        for (var i = 0; i < visits && Player.Tutorial.IsBaseDone && Player.Level > 0; i++)
+        for (var i = 0; i < visits && !Player.Tutorial.IsBeginner && Player.Level > 0; i++)
         {
             Receive();
         }
@@ -71,7 +71,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     /// <summary>Nothing befalls a beginner, whoever strikes: his tutorials count on his buildings and coins.</summary>
     public Strikes.Outcome Suffer(Neighbour visitor, int building)
     {
-        if (!Player.Tutorial.IsBaseDone)
+        if (Player.Tutorial.IsBeginner)
         {
             return Strikes.Outcome.Shield;
         }
@@ -100,7 +100,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     public void SufferRaid(Neighbour visitor, long coins)
     {
         coins = Math.Min(coins, (long)Player.Coins);
-        if (!Player.Tutorial.IsBaseDone || coins == 0)
+        if (Player.Tutorial.IsBeginner || coins == 0)
         {
             return;
         }
