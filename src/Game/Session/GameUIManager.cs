@@ -182,12 +182,18 @@ public sealed partial class GameUIManager : Behaviour
 
     private Popup? Make(GameUIEnum type, bool autoOpen = true)
     {
-        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (!autoOpen ? Stage.Assets.FindTemplate($"soon/{type}") : null)) is { } template)
+        // What is still to come shows itself only to who asks for it.
+        var soon = Stage.Assets.FindTemplate($"soon/{type}");
+        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (autoOpen ? null : soon)) is { } template)
         {
             return Prepare(template);
         }
 
-        Log.Error($"The popup {type} has no template; it is not opened.");
+        if (soon is null)
+        {
+            Log.Error($"The popup {type} has no template; it is not opened.");
+        }
+
         isWillOpened = _openedPopups.Count > 0;
         return null;
     }

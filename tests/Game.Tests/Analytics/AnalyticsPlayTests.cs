@@ -50,7 +50,9 @@ public sealed class AnalyticsPlayTests
         Assert.All(Movements(), move => Assert.NotEmpty(move["TriggerID"]));
         Assert.Equal(Days * Spins, Movements().Count(move => (move["ProductType"], move["Action"]) == ("spins", "Spend")));
         Assert.Equal(Enumerable.Range(0, Days).Select(day => $"{day % 5}"), Events(calls, "Location").Select(built => built["BuildingID"]));
-        Assert.Equal(Days, Events(calls, "ShowScreen").Count(shown => (shown["ElementID"], shown["Action"]) == ("Village", "0")));
+
+        // Whoever starts with coins to build with begins in the village, too.
+        Assert.Equal(Days + 1 + Days, Events(calls, "ShowScreen").Count(shown => (shown["ElementID"], shown["Action"]) == ("Village", "0")));
         Assert.Single(Events(calls, "SetABGroup"));
         Assert.All(Events(calls, "GameStartLoc"), step => Assert.InRange(long.Parse(step["TaskActionTime"], null), 0, 60_000));
 

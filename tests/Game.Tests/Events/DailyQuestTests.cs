@@ -77,9 +77,13 @@ public sealed class DailyQuestTests
     {
         using var player = WithQuests();
         var game = player.Game;
-        var left = DateTimeUtils.GetSecondsToEndOfDay(player.Account.getServerTime());
-        game.Away(TimeSpan.FromSeconds(left - 8)).Step(3).WaitForLogin();
+        void GoToLast(int seconds) => game.Away(TimeSpan.FromSeconds(DateTimeUtils.GetSecondsToEndOfDay(player.Account.getServerTime()) - seconds));
+
+        // What the time away brings takes as long as the machine needs: the last seconds begin after it.
+        GoToLast(60);
+        game.WaitForAnswers();
         player.WaitForMachine();
+        GoToLast(8);
         game.Tap("QuestButton").WaitFor("DailyQuestPopup");
         Assert.StartsWith("00:0", game.Read("DailyQuestPopup/Timer"), StringComparison.Ordinal);
         var old = player.Account.daily_quests[0];
@@ -87,6 +91,11 @@ public sealed class DailyQuestTests
         player.WaitForMachine();
         game.WaitUntil(() => player.Account.daily_quests is [var first, ..] && first != old, "a new day's quests", 120);
         game.WaitUntil(() => game.Read("QuestButton/Time").StartsWith("23:", StringComparison.Ordinal), "the button counts again");
+
+        // A machine that sleeps over midnight never sees the day's last second.
+        game.Tap("QuestButton").WaitFor("DailyQuestPopup").Seconds(1);
+        game.Clock.Jump(TimeSpan.FromDays(1));
+        game.WaitForEnd("DailyQuestPopup", 5);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Velmora.Engine;
 using Velmora.GameData;
 
@@ -181,14 +182,16 @@ public sealed class RewardTests
         using var player = new SlotPlayer();
         var game = player.Game;
 
-        // After some days friends have sent gifts, and there is one for coming back.
-        for (var days = 9; !Has(EEventType.gift) || !Has(EEventType.gift_statues); days = 1)
-        {
-            game.Away(TimeSpan.FromDays(days)).RestartGame();
-            player.WaitForMachine();
-        }
+        // Two friends have left something, and there is a gift for coming back after some days.
+        var friends = player.Account.inGameFriends.ConvertAll(friend => friend.user_dbID);
+        player.Rewrite(state => state["Inbox"]!["Entries"] = new JsonArray(
+            Present(1001, EEventType.gift, friends[0]),
+            Present(1002, EEventType.gift_statues, friends[1])));
+        game.Away(TimeSpan.FromDays(9)).RestartGame();
+        player.WaitForMachine();
 
-        bool Has(EEventType kind) => player.Account.events.Exists(entry => entry.event_type == kind);
+        static JsonObject Present(ulong id, EEventType type, ulong from) =>
+            new() { ["Id"] = id, ["Type"] = (int)type, ["From"] = from, ["Time"] = 0, ["Amount"] = 1, ["IsUsed"] = false };
         var account = player.Account;
         void Use(EEventType kind) => account.reqUseEvent(account.events.Find(e => e.event_type == kind)!.event_id, true);
         void Buy(string asset)

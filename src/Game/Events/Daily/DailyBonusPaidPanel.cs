@@ -31,13 +31,10 @@ public sealed class DailyBonusPaidPanel : DailyBonusPanel
             yield break;
         }
 
-        for (var left = DateTimeUtils.GetSecondsToEndOfDay(player.getServerTime()) - 1; left > 0; left--)
+        // By the clock, not by counted seconds: the machine may have slept.
+        var day = player.getServerDay();
+        while (GameManager.account is { } account && account.getServerDay() == day)
         {
-            if (GameManager.gameSettings is null || GameManager.account is not { } account)
-            {
-                yield break;
-            }
-
             var time = Convert_Seconds_To_HoursMinutesSeconds(DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()));
             _timerText?.Value = Stage.Texts.Format("DailyBonusWindow.Timer.FreeTurnIn", "UI", time);
             yield return Wait.RealSeconds(1);

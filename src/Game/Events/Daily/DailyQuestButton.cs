@@ -87,9 +87,10 @@ public sealed class DailyQuestButton : Behaviour, IFreeSpins
 
     private IEnumerator<Wait> TimerRoutine()
     {
-        while (GameManager.account is { } account && DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()) is > 1 and var left)
+        while (GameManager.account is { } account)
         {
-            timerText.Value = EventTexts.TimeLeft(left);
+            // Goes on over midnight: the new quests may come a moment before the day ends by this clock.
+            timerText.Value = EventTexts.TimeLeft(DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()));
             yield return Wait.RealSeconds(1);
         }
     }

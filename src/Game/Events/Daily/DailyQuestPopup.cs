@@ -145,7 +145,9 @@ public sealed partial class DailyQuestPopup : Popup
 
     private IEnumerator<Wait> TimerRoutine()
     {
-        while (GameManager.account is { } account && DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()) is > 0 and var left)
+        // Its day ends at the last second, which a look once a second can miss.
+        var day = GameManager.account?.getServerDay();
+        while (GameManager.account is { } account && account.getServerDay() == day && DateTimeUtils.GetSecondsToEndOfDay(account.getServerTime()) is > 0 and var left)
         {
             timer.Value = EventTexts.TimeLeft(left);
             yield return Wait.RealSeconds(1);

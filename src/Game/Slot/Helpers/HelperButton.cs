@@ -193,10 +193,11 @@ public sealed class HelperButton : Behaviour
 
     private IEnumerator<Wait> CountDown()
     {
-        var left = (long)GameManager.account!.helpers_end_time - (long)GameManager.account.getServerTime();
+        var left = Left();
         while (left > 0)
         {
-            left--;
+            // More than a second has passed when the machine slept.
+            left = Math.Clamp(Left(), 0, left - 1);
             _currentHelperAnimation?.CheckHelperPotionState((int)Math.Min(left, int.MaxValue), isFromSlot: true);
             yield return Wait.RealSeconds(1);
         }
@@ -204,6 +205,8 @@ public sealed class HelperButton : Behaviour
         // A trick is seen to its end, and would bring the old look back.
         yield return Wait.Until(() => _currentHelperAnimation is not { IsActionPlaying: true });
         _currentHelperAnimation?.CheckHelperPotionState(0, isFromSlot: false);
+
+        static long Left() => GameManager.account is { } player ? (long)player.helpers_end_time - (long)player.getServerTime() : 0;
     }
 
     private IEnumerator<Wait> Fly(SceneObject potion)

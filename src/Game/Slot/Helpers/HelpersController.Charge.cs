@@ -124,7 +124,8 @@ public sealed partial class HelpersController
         var left = endTime - (long)Player.getServerTime();
         while (left > 0)
         {
-            left--;
+            // More than a second has passed when the machine slept.
+            left = Math.Clamp(endTime - (long)Player.getServerTime(), 0, left - 1);
             ShowCharge((int)Math.Min(left, int.MaxValue));
             yield return Wait.RealSeconds(1);
         }
