@@ -32,17 +32,8 @@ public sealed partial class RewardsManager
 
     public void OpenRewardPopupWithMultipleRewards(List<TReward> rewards) => OpenPacks(rewards, GameManager.account?.lastBuyedItem);
 
-    public void OpenCouponRewardPopup(List<TReward> rewards)
-    {
-        if (Exists(GameUIEnum.CouponAfterPourchase))
-        {
-            Send(GameUIEnum.CouponAfterPourchase, new CouponPurchaseRewardData(rewards));
-        }
-        else
-        {
-            OpenRewardPopupWithMultipleRewards(rewards);
-        }
-    }
+    public void OpenCouponRewardPopup(List<TReward> rewards) =>
+        Send(GameUIEnum.CouponAfterPourchase, new CouponPurchaseRewardData(rewards));
 
     /// <summary>The popup is about potions only; coins of the same purchase are counted at once.</summary>
     public void OpenRewardPotionPopup(List<TReward> rewards)

@@ -140,9 +140,6 @@ public sealed partial class RewardsManager
 
     private static void OpenCapsule(RewardData data) => Send(GameUIEnum.RewardPopup, data);
 
-    /// <summary>Some popups come with features that the game may lack.</summary>
-    private static bool Exists(GameUIEnum popup) => Core.Instance.Stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null;
-
     /// <summary>The spin counter shows what was there before, until the won spins have flown to it.</summary>
     private static void HoldBackSpins(TRewardElement? element)
     {

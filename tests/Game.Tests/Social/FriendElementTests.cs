@@ -60,5 +60,12 @@ public sealed class FriendElementTests : AccountTest
         Assert.Equal((InboxType.FriendOpen, 2ul, 1), (statues.State, statues.EventId, statues.GiftCount));
     }
 
+    [Fact]
+    public void Nobody_waits_longer_than_a_turn_when_the_servers_clock_is_ahead()
+    {
+        var friend = new Account.TFriend { user_dbID = 20, last_send_gift_time = _now + 5, last_send_card_time = _now + 5, send_card_amount_per_time = 3 };
+        Assert.All(new[] { FriendElement.OfGifts(friend), FriendElement.OfStatues(friend) }, row => Assert.InRange(row.FreeAt, _now + Day, _now + Day + 2));
+    }
+
     private ulong Ago(int seconds) => seconds == 0 ? 0 : _now - (ulong)seconds;
 }

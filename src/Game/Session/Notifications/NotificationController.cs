@@ -51,11 +51,6 @@ public sealed partial class NotificationController
 
     public void AddNotification(NotificationType type)
     {
-        if (!LeadsSomewhere(type))
-        {
-            return;
-        }
-
         notifications[type] = Count(type) + 1;
         TotalCount++;
     }
@@ -86,14 +81,6 @@ public sealed partial class NotificationController
             TotalCount -= count;
         }
     }
-
-    /// <summary>A badge calls the player; where builders are still at work it would call in vain.</summary>
-    private bool LeadsSomewhere(NotificationType type) => _gameManager is null || type switch
-    {
-        NotificationType.Island => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.VillageShopPopup}") is not null,
-        NotificationType.Inbox => Stage.Current.Assets.FindTemplate($"GameUIPrefabs/{GameUIEnum.InboxPopup}") is not null,
-        _ => true,
-    };
 
     private int Count(NotificationType type) => notifications.GetValueOrDefault(type);
 

@@ -13,7 +13,7 @@ public sealed record FriendElement(Account.TFriend Friend, InboxType State, ulon
         var (now, settings) = (GameManager.account!.getServerTime(), GameManager.gameSettings!);
         var freeAt = friend.last_send_gift_time + (ulong)settings.fl_send_gift_time_delay;
         return Waiting(friend, EEventType.gift)
-            ?? (now < freeAt ? new FriendElement(friend, InboxType.FriendSendInactive, FreeAt: freeAt)
+            ?? (now < freeAt ? new FriendElement(friend, InboxType.FriendSendInactive, FreeAt: Next(freeAt, settings.fl_send_gift_time_delay))
             : now < friend.last_open_gift_time + (ulong)settings.fl_send_back_gift_time_delay ? new FriendElement(friend, InboxType.FriendSendBack)
             : friend.friendType == Account.FriendType.SupportTeam ? new FriendElement(friend, InboxType.SupportGift)
             : new FriendElement(friend, InboxType.FriendSend));
@@ -30,7 +30,7 @@ public sealed record FriendElement(Account.TFriend Friend, InboxType State, ulon
 
         if (StatuesSent(friend) >= settings.fl_send_card_amount_per_time)
         {
-            return new FriendElement(friend, InboxType.FriendSendInactive, FreeAt: friend.last_send_card_time + (ulong)settings.fl_send_card_time_delay);
+            return new FriendElement(friend, InboxType.FriendSendInactive, FreeAt: Next(friend.last_send_card_time + (ulong)settings.fl_send_card_time_delay, settings.fl_send_card_time_delay));
         }
 
         if (account.available_statues_count <= 0)
@@ -48,6 +48,9 @@ public sealed record FriendElement(Account.TFriend Friend, InboxType State, ulon
         friend.last_send_card_time + (ulong)GameManager.gameSettings!.fl_send_card_time_delay < GameManager.account!.getServerTime()
             ? 0
             : friend.send_card_amount_per_time;
+
+    /// <summary>The server's clock may be a second ahead: nobody waits for longer than a whole turn.</summary>
+    private static ulong Next(ulong freeAt, int turn) => Math.Min(freeAt, GameManager.account!.getServerTime() + (ulong)turn);
 
     private static FriendElement? Waiting(Account.TFriend friend, EEventType kind) =>
         GameManager.account!.events.FindAll(entry => entry.event_type == kind && entry.user_dbID == friend.user_dbID) is [var first, ..] all
