@@ -100,6 +100,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var game = _options.Game(new(players, clock, _options.Seed, settings, _options.AllowsDebug, log)
         {
             HasLocation = content.HasLocation,
+            ContentVersion = content.ListVersion,
             HasTutorials = _options.HasTutorials,
             Links = links,
             PublishSettings = json => _ = Task.Run(() => TryPublish(() => json)),

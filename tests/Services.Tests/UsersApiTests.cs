@@ -107,6 +107,13 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
         Assert.Equal("Too long", Status(await Ask(0, "user.save", $$"""{"name":"{{new string('x', 600)}}"}""")));
     }
 
+    [Theory]
+    [InlineData("null")]
+    [InlineData("\"99999999999999999999999\"")]
+    [InlineData("\"-1\"")]
+    public async Task AnIdThatCannotBeOneIsRefused(string id) =>
+        Assert.Equal("Bad request", Status(await Ask(0, "user.find", $$"""{"ids":[{{id}}]}""")));
+
     private static JsonElement Data(string reply)
     {
         Assert.Equal("ok", Status(reply));

@@ -10,7 +10,8 @@ internal sealed class Tickets(TimeProvider clock)
 {
     private static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(2);
 
-    private readonly ConcurrentDictionary<string, (FoundPlayer Player, string Password, DateTimeOffset Until)> _open = new();
+    // Passwords are of any length, and kept as hashes: many of them must not fill the memory.
+    private readonly ConcurrentDictionary<string, (FoundPlayer Player, byte[] Password, DateTimeOffset Until)> _open = new();
 
     public string Issue(FoundPlayer player, string password)
     {
@@ -24,12 +25,12 @@ internal sealed class Tickets(TimeProvider clock)
         }
 
         var ticket = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        _open[ticket] = (player, password, now + Lifetime);
+        _open[ticket] = (player, Secret.Hash(password), now + Lifetime);
         return ticket;
     }
 
     public FoundPlayer? Use(string ticket, string password) =>
-        _open.TryRemove(ticket, out var entry) && entry.Until >= clock.GetUtcNow() && entry.Password == password
+        _open.TryRemove(ticket, out var entry) && entry.Until >= clock.GetUtcNow() && entry.Password.AsSpan().SequenceEqual(Secret.Hash(password))
             ? entry.Player
             : null;
 }

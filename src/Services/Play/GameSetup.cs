@@ -21,6 +21,9 @@ public sealed record GameSetup(
     /// <summary>Whether the content host has the bundle of a location (world, location); without it no client can go there.</summary>
     public Func<int, int, bool> HasLocation { get; init; } = static (_, _) => true;
 
+    /// <summary>Another number when there is new content to load; never 0.</summary>
+    public int ContentVersion { get; init; } = 1;
+
     /// <summary>New players begin with the tutorials; else they count as having played them.</summary>
     public bool HasTutorials { get; init; }
 

@@ -11,7 +11,7 @@ public sealed class GameRules : IGame
     private readonly List<Player> _opened = [];
     private readonly HashSet<Player> _changed = [];
 
-    /// <summary>Payments used since the start: the host may not have been able to save them yet.</summary>
+    /// <summary>Marks of payments used since the start: the host may not have been able to save them yet.</summary>
     private readonly HashSet<string> _payments = [];
 
     /// <summary>Events that the debug panel has started.</summary>
@@ -68,6 +68,8 @@ public sealed class GameRules : IGame
 
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
 
+    internal int ContentVersion => _setup.ContentVersion;
+
     internal bool HasInvited(ulong inviter, ulong guest) => _setup.Links.HasInvited(inviter, guest);
 
     internal long LastInvitation(ulong inviter) => _setup.Links.LastInvitation(inviter);
@@ -109,14 +111,21 @@ public sealed class GameRules : IGame
             return [];
         }
 
-        var changes = _changed.Select(player => new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments(), IsForsaken = player.IsForsaken }).ToArray();
-        foreach (var (player, change) in _changed.Zip(changes))
+        List<PlayerState> changes = [];
+        foreach (var player in _changed)
         {
-            player.Saved = change.State;
+            var change = new PlayerState(player.DbId, player.Save()) { Payments = player.Store.TakePayments(), IsForsaken = player.IsForsaken };
+
+            // Most requests ask only. Writing the same again would make everybody wait for who asks much.
+            if (change.State != player.Saved || change.Payments.Count > 0 || change.IsForsaken)
+            {
+                changes.Add(change);
+                player.Saved = change.State;
+                _payments.UnionWith(change.Payments.Select(PlayerStore.Mark));
+            }
         }
 
         _changed.Clear();
-        _payments.UnionWith(changes.SelectMany(change => change.Payments));
         return changes;
     }
 
@@ -163,7 +172,7 @@ public sealed class GameRules : IGame
     /// <summary>Of the events of a kind that run now, the one that ends first: the client picks the same.</summary>
     internal GameEvent? ActiveEvent(GameEventType type) => RunningEvents.Find(entry => entry.type == type);
 
-    internal bool IsUsed(string payment) => _payments.Contains(payment) || _setup.Store.IsUsed(payment);
+    internal bool IsUsed(string payment) => _payments.Contains(PlayerStore.Mark(payment)) || _setup.Store.IsUsed(payment);
 
     /// <summary>The one process that there is, as the debug panel asks of a cluster.</summary>
     internal Dictionary<string, object> ClusterLoad => new()

@@ -92,7 +92,7 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
 
     public T Transact<T>(Func<T> work) => database.Transact(work);
 
-    /// <summary>Payments are texts of any length, from the client.</summary>
-    private static string Mark(string payment) =>
+    /// <summary>Payments are texts of any length, from the client; this is what is kept of them.</summary>
+    public static string Mark(string payment) =>
         BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(payment))).ToString(CultureInfo.InvariantCulture);
 }

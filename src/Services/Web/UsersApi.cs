@@ -60,7 +60,7 @@ internal sealed class UsersApi(WebUsers users, SharedLinks links)
             using var document = JsonDocument.Parse(body.ToArray(), new() { MaxDepth = 4 });
             reply["data"] = answer(user, document.RootElement);
         }
-        catch (Exception error) when (error is RefusedException or JsonException or KeyNotFoundException or InvalidOperationException or FormatException or IndexOutOfRangeException)
+        catch (Exception error) when (error is RefusedException or JsonException or KeyNotFoundException or InvalidOperationException or FormatException or OverflowException or IndexOutOfRangeException)
         {
             reply["status"] = error is RefusedException ? error.Message : "Bad request";
         }
@@ -133,7 +133,7 @@ internal sealed class UsersApi(WebUsers users, SharedLinks links)
 
     private static JsonValue Done() => JsonValue.Create("done");
 
-    private static ulong Id(JsonElement text) => ulong.Parse(text.GetString()!, NumberStyles.None, CultureInfo.InvariantCulture);
+    private static ulong Id(JsonElement text) => ulong.Parse(text.GetString() ?? "", NumberStyles.None, CultureInfo.InvariantCulture);
 
     private static string Text(JsonElement body, string name) =>
         body.GetProperty(name).GetString() is { Length: <= MostCharacters } text ? text : throw new RefusedException("Too long");

@@ -168,6 +168,28 @@ public class FriendTests
         Assert.False(inviter.Ask("reqUseEvent", Field(thanks, "event_id"), true).IsRewarded);
     }
 
+    [Fact]
+    public void NobodyLivesOnAccountsOfHisOwn()
+    {
+        var game = new TestGame(allowsCheats: true, withEverything: false);
+        var owner = game.Login();
+        for (var i = 1ul; i <= 40; i++)
+        {
+            var account = game.Login(First + i);
+            game.Links.Followed.Add((First, First + i));
+            account.Ask("reqRefferalOwnerRegistration", First).Ask("friendInviteAccept", First).Ask("cheatsLevelUp").Ask("reqSendGift", First);
+        }
+
+        var types = owner.Calls.Where(call => call.Method == "addEvent").CountBy(call => (EEventType)(byte)Field(call.Args[0], "event_type")).ToDictionary();
+        Assert.Equal((20, 5), (types[EEventType.gift], types[EEventType.refferal_gift]));
+
+        // The others' thanks come a week later, when they reach another island.
+        owner.Forget();
+        game.Pass(TimeSpan.FromDays(8));
+        game.Login(First + 40).Ask("cheatsLevelUp");
+        Assert.Contains(owner.Calls, call => call.Method == "addEvent" && (byte)Field(call.Args[0], "event_type") == (byte)EEventType.refferal_gift);
+    }
+
     private static int Ask(TestClient one, TestClient other) => (byte)one.Ask("friendInviteAccept", other["dbid"]).Called("onReqFriendInviteAccept")[0];
 
     private static object Field(object record, string name) => ((IReadOnlyDictionary<string, object>)record)[name];

@@ -130,6 +130,18 @@ public class HostileClientTests
     }
 
     [Fact]
+    public void NewContentIsThankedForOnce()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(_ =>
+        {
+            game.Pass(TimeSpan.FromDays(1));
+            return client.Ask("reqUpgradeBundlesReward").IsRewarded;
+        }));
+    }
+
+    [Fact]
     public void APlaceForFilmsHasNoMoreOfThemForWhoNamesOtherRows()
     {
         var game = new TestGame();

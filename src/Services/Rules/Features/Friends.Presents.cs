@@ -11,6 +11,9 @@ internal sealed partial class Friends
     /// <summary>Seconds between two presents of bots: each may be noticed, and none is in the way.</summary>
     private const int PresentsApart = 240;
 
+    /// <summary>Gifts from other players that reach one in a day. Bots have measures of their own.</summary>
+    private const int MostGiftsADay = 20;
+
     /// <summary>How many friends may get a gift now.</summary>
     public int CountSendable() => Data.List.Count(MayGetGift);
 
@@ -27,7 +30,10 @@ internal sealed partial class Friends
         }
     }
 
-    /// <summary>A present for a player waits until this one has really played: accounts made for their presents bring none.</summary>
+    /// <summary>
+    /// A present for a player waits until this one has really played: accounts made for their presents bring none. One that is too
+    /// much for a day waits for the sender's next island, too.
+    /// </summary>
     public void Send(EEventType type, ulong to, long amount)
     {
         if (Bots.IsBot(to))
@@ -39,7 +45,7 @@ internal sealed partial class Friends
 
             Player.Companions.Thank(to, type);
         }
-        else if (Player.HasPlayed)
+        else if (Player.HasPlayed && (type != EEventType.gift || Game.Find(to)?.Friends.TakeGift() != false))
         {
             Game.Find(to)?.Inbox.Add(type, Player.DbId, amount);
         }
@@ -53,12 +59,22 @@ internal sealed partial class Friends
     public void ComeOfAge()
     {
         ThankInviter();
-        foreach (var parcel in Data.Held.Where(parcel => IsFriend(parcel.To)).ToArray())
+        Parcel[] held = [.. Data.Held.Where(parcel => IsFriend(parcel.To))];
+        Data.Held.Clear();
+        foreach (var parcel in held)
         {
             Send(parcel.Type, parcel.To, parcel.Amount);
         }
+    }
 
-        Data.Held.Clear();
+    private bool TakeGift()
+    {
+        if (Data.GiftDay != Game.Today)
+        {
+            (Data.GiftDay, Data.GiftsToday) = (Game.Today, 0);
+        }
+
+        return Data.GiftsToday < MostGiftsADay && ++Data.GiftsToday > 0;
     }
 
     /// <summary>A bot will do something in some seconds. It does one thing of a kind at a time.</summary>
@@ -103,6 +119,11 @@ internal sealed partial class Friends
 
     public override void ForgetTheFuture()
     {
+        for (var i = 0; i < Data.Thanks.Count; i++)
+        {
+            Data.Thanks[i] = NotLater(Data.Thanks[i]);
+        }
+
         foreach (var friend in Data.List.Concat(Data.Former))
         {
             friend.GiftSent = NotLater(friend.GiftSent);

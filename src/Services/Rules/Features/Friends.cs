@@ -10,6 +10,9 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
     /// <summary>Who has parted, or was turned down, may ask again a day later.</summary>
     private const int PartedFor = 86400;
 
+    private const int Week = 7 * 86400;
+    private const int MostThanksAWeek = 5;
+
     public static AccountPart Part { get; } = new AccountPart<Friends>(player => player.Friends)
     {
         Properties =
@@ -174,7 +177,10 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
     private void Leave(ulong dbid)
     {
         Drop(dbid);
-        Game.Find(dbid)?.Friends.Drop(Player.DbId);
+        if (Game.Find(dbid) is { } other && other.Friends.IsFriend(Player.DbId))
+        {
+            other.Friends.Drop(Player.DbId);
+        }
     }
 
     /// <summary>On this side only. The client hears of it in any case: it may show somebody who has left.</summary>
@@ -235,11 +241,24 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
     private void ThankInviter()
     {
-        if (Data.Inviter != 0 && Player.HasPlayed)
+        if (Data.Inviter != 0 && Player.HasPlayed && Game.Find(Data.Inviter) is { } inviter && inviter.Friends.TakeThanks())
         {
             (Data.Referrer, Data.Inviter) = (Data.Inviter, 0);
-            Game.Find(Data.Referrer)?.Inbox.Add(EEventType.refferal_gift, Player.DbId, 1);
+            inviter.Inbox.Add(EEventType.refferal_gift, Player.DbId, 1);
         }
+    }
+
+    /// <summary>Nobody lives on accounts made for their thanks. Who finds no room is asked again at his next island.</summary>
+    private bool TakeThanks()
+    {
+        Data.Thanks.RemoveAll(time => Now - time >= Week);
+        if (Data.Thanks.Count >= MostThanksAWeek)
+        {
+            return false;
+        }
+
+        Data.Thanks.Add(Now);
+        return true;
     }
 
     /// <summary>A list of ids as it is sent, each once.</summary>
@@ -273,6 +292,14 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
         /// <summary>Who is still to be thanked.</summary>
         public ulong Inviter { get; set; }
+
+        /// <summary>When the player was thanked for newcomers in the last week.</summary>
+        public List<long> Thanks { get; set; } = [];
+
+        /// <summary>The day of the gifts from players counted next.</summary>
+        public long GiftDay { get; set; }
+
+        public int GiftsToday { get; set; }
 
         public int Asked { get; set; }
         public int Invited { get; set; }

@@ -137,10 +137,9 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
 
     private void GiveUpdate()
     {
-        // The rules do not know what content the client loaded; it never changes twice a day.
-        if (Data.UpdateDay < Game.Today)
+        if (Data.UpdateDay < Game.Today && Data.UpdateContent != Game.ContentVersion)
         {
-            Data.UpdateDay = Game.Today;
+            (Data.UpdateDay, Data.UpdateContent) = (Game.Today, Game.ContentVersion);
             Player.Rewards.Give(SettingRewardType.upgrade_bundles, Settings.reward_upgrade_bundles.ureward);
         }
         else
@@ -204,6 +203,10 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
         public List<int> Push { get; set; } = [];
         public bool HasEndOfSpins { get; set; }
         public long UpdateDay { get; set; }
+
+        /// <summary>The content for which the player was thanked last.</summary>
+        public int UpdateContent { get; set; }
+
         public int Upgrade { get; set; }
         public bool IsUpgraded { get; set; }
         public long MissingResourcesTime { get; set; }

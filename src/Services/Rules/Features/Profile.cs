@@ -9,6 +9,9 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
     private const string BuiltIn = "%faq%";
     private const int Faces = 32;
 
+    /// <summary>More than all friends and all letters together. Each costs a look at the file, and everybody waits for it.</summary>
+    private const int MostAtOnce = 300;
+
     public static AccountPart Part { get; } = new AccountPart<Profile>(player => player.Profile)
     {
         Properties =
@@ -58,7 +61,7 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
     }
 
     private void ShowOthers(List<ulong> dbids) =>
-        Call("updateUsersInfo", dbids.Select(Player.Look).OfType<Neighbour>().Select(user => user.ToUserInfo()));
+        Call("updateUsersInfo", dbids.Take(MostAtOnce).Select(Player.Look).OfType<Neighbour>().Select(user => user.ToUserInfo()));
 
     private void CountLaunch()
     {
