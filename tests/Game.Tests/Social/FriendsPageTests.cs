@@ -42,6 +42,13 @@ public sealed class FriendsPageTests : IDisposable
         while (!Account.events.Exists(entry => entry.event_type == EEventType.gift_statues))
         {
             Assert.True(Account.inGameFriends.TrueForAll(friend => Account.getServerTime() - friend.last_send_gift_time < 7 * 86400), "a present within a week");
+            if (Account.events.Find(entry => entry.event_type == EEventType.gift) is { } capsule)
+            {
+                // Friends send no more to whoever leaves all lying.
+                Account.reqUseEvent(capsule.event_id, true);
+                _game.WaitFor("RewardPopup").Tap("Capsule").Tap("Complete").WaitForEnd("RewardPopup");
+            }
+
             _game.Away(TimeSpan.FromMinutes(5)).Seconds(1);
         }
 
