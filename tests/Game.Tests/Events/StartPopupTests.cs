@@ -1,4 +1,7 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Velmora.Engine;
+using Velmora.GameData;
 
 namespace Velmora.Game.Tests;
 
@@ -71,6 +74,18 @@ public sealed class StartPopupTests
         }
 
         Assert.True(game.IsShown("WelcomeBackPopup"));
+    }
+
+    [Fact]
+    public void Who_wants_to_be_a_friend_is_heard_in_the_news()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+        player.RewriteAndStart(state => state["Inbox"]!["Entries"] = new JsonArray(
+            JsonSerializer.SerializeToNode(new { Id = 1, Type = EEventType.friend_list_invite, From = 20, Time = 0, Amount = 0, IsUsed = false })));
+        game.WaitFor("RewardsCalendarPopup", 60);
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.RewardsCalendarPopup);
+        game.WaitFor("InboxPopup", 60).Seconds(1).Tap("InboxPopup/Accept").WaitUntil(() => player.Account.inGameFriends.Exists(friend => friend.user_dbID == 20), "a new friend");
     }
 
     [Fact]
