@@ -16,6 +16,10 @@ internal sealed class Bots
     /// <summary>How long a bot's village and purse stay as they are.</summary>
     public const int Slot = 6 * 3600;
 
+    /// <summary>What a bot carries at most, in per cent of what a raid can take.</summary>
+    public const int FullestPurse = 70;
+
+    private const int EmptiestPurse = 10;
     private const int FirstRegular = 10;
 
     private readonly SettingsDocument _settings;
@@ -50,7 +54,7 @@ internal sealed class Bots
         var level = isTutorial ? 0 : Math.Clamp(viewerLevel + Chance.Of(5, id, 1) - 2, 0, _places.Count - 1);
         var (world, location, top) = _places[level];
         var purse = _settings.levels[Math.Clamp(viewerLevel, 0, _settings.levels.Count - 1)].max_raid;
-        var coins = (ulong)purse * (ulong)(isTutorial ? 200 : 10 + Chance.Of(60, id, slot, 2)) / 100;
+        var coins = (ulong)purse * (ulong)(isTutorial ? 200 : EmptiestPurse + Chance.Of(FullestPurse - EmptiestPurse, id, slot, 2)) / 100;
         var buildings = CreateVillage(id, slot, top);
         if (hit?.Until > now)
         {

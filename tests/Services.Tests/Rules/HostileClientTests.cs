@@ -129,6 +129,24 @@ public class HostileClientTests
         Assert.Equal(paid, wins);
     }
 
+    /// <summary>Coins could be sent to and fro between two accounts, and become more each time.</summary>
+    [Fact]
+    public void ARichSecondAccountIsNoBetterToRaidThanABot()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), withEverything: false);
+        game.Login(GameSetup.FirstPlayerId + 1);
+        game.Rewrite(data => data["Coins"] = 1_000_000_000, GameSetup.FirstPlayerId + 1);
+        var client = game.Login().Befriend(game.Login(GameSetup.FirstPlayerId + 1));
+        var most = 0L;
+        for (var i = 0; i < 40; i++)
+        {
+            var coins = client.Ask("reqSpinButton", 1, 0, GameSetup.FirstPlayerId + 1, 0, -1, 0)["coins"];
+            most = Math.Max(most, client.Ask("reqRaidTimeLordFromDBID", 0, 0, 0)["coins"] - coins);
+        }
+
+        Assert.Equal(game.Settings.levels[0].max_raid * 0.7 * game.Settings.multiplier_raid, most);
+    }
+
     [Fact]
     public void NewContentIsThankedForOnce()
     {

@@ -253,13 +253,18 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
     }
 
-    /// <summary>Whom the client proposes, unless there is nothing to take from him.</summary>
+    /// <summary>
+    /// Whom the client proposes, unless there is nothing to take from him. He carries no more on him than bots do: a rich friend,
+    /// perhaps the player's own second account, is no better mark than they are.
+    /// </summary>
     private Neighbour ChooseRaidTarget()
     {
         Data.IsRaidTargetUsed = false;
         var proposed = Data.NextRaidTarget;
         Data.NextRaidTarget = 0;
-        var target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && (long)friend.Coins >= LevelRow.coins_big ? friend : null;
+        var target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && (long)friend.Coins >= LevelRow.coins_big
+            ? friend with { Coins = Math.Min(friend.Coins, (ulong)LevelRow.max_raid * Bots.FullestPurse / 100) }
+            : null;
         target ??= Enumerable.Range(0, 3).Select(_ => RandomBot()).MaxBy(bot => bot.Coins)!;
         Data.Raided = target;
         return target;
