@@ -59,7 +59,7 @@ internal sealed class GameRun : IDisposable
     {
         var options = new ServiceHostOptions
         {
-            HasTutorials = true,
+            TutorialsToCome = uint.MaxValue,
             DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
             ContentFolder = PackedContent.Folder(),
             SendMail = (address, code) => stage.Post(() => stage.Device.ReceiveMail(address, code)),

@@ -101,7 +101,7 @@ public sealed class ServiceHost : IAsyncDisposable
         {
             HasLocation = content.HasLocation,
             ContentVersion = content.ListVersion,
-            HasTutorials = _options.HasTutorials,
+            TutorialsToCome = _options.TutorialsToCome,
             Links = links,
             PublishSettings = json => _ = Task.Run(() => TryPublish(() => json)),
         });

@@ -32,8 +32,8 @@ public sealed record ServiceHostOptions
     /// <summary>Takes an e-mail address and the code for its owner; the services send no mail themselves. Called from any thread.</summary>
     public Action<string, string>? SendMail { get; init; }
 
-    /// <summary>New players begin with the tutorials. Tests and tools mostly want the game to themselves.</summary>
-    public bool HasTutorials { get; init; }
+    /// <summary>The bits of the tutorials that new players have yet to see. Tests and tools mostly want the game to themselves.</summary>
+    public uint TutorialsToCome { get; init; }
 
     public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;
 

@@ -20,8 +20,8 @@ public sealed record DriverOptions
     /// <summary>Settles what a returning player has: the privacy consent is given.</summary>
     public bool HasConsent { get; init; } = true;
 
-    /// <summary>New players begin with the tutorials; most who drive the game want it without.</summary>
-    public bool WithTutorials { get; init; }
+    /// <summary>The bits of the tutorials that new players have yet to see; most who drive the game want it without.</summary>
+    public uint TutorialsToCome { get; init; }
 
     /// <summary>Shows the debug panel, if <see cref="Services"/> allow it; most use its requests without it.</summary>
     public bool WithDebugPanel { get; init; }

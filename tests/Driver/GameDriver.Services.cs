@@ -26,7 +26,7 @@ public sealed partial class GameDriver
             ContentFolder = PackedContent.Folder(),
             Clock = Clock,
             Seed = 1,
-            HasTutorials = _options.WithTutorials,
+            TutorialsToCome = _options.TutorialsToCome,
             Log = ServicesLog.Enqueue,
             SendMail = (address, code) => Stage.Post(() => Stage.Device.ReceiveMail(address, code)),
             SaveFailed = () => Stage.Post(GameProgram.TellUnsaved),

@@ -9,6 +9,11 @@ public sealed partial class GameDriver
     /// <summary>Seconds that somebody takes between two taps.</summary>
     private const double TapPause = 0.8;
 
+    private string _lastStep = "";
+    private int _vain;
+
+    private GameManager Session => Core.Tasks.OfType<GameManager>().Single();
+
     private static ElementsFUEManager Shown => FUEManager.Instance.ElementsManager;
 
     /// <summary>Does what the tutorial shows, and nothing else: taps where the pointer's finger taps, holds, swipes, or taps to go on.</summary>
@@ -28,12 +33,56 @@ public sealed partial class GameDriver
 
             Thread.Sleep(1);
             Seconds(TapPause / 2);
-            look?.Invoke();
-            DoWhatIsShown();
+            if (FUEManager.Instance.IsPlaying())
+            {
+                look?.Invoke();
+                DoWhatIsShown();
+            }
+
             Seconds(TapPause / 2);
         }
 
         return this;
+    }
+
+    /// <summary>Brings a player who has yet to see a tutorial to where the game starts it. Needs the debug panel's requests.</summary>
+    public GameDriver Meet(FUETypes tutorial)
+    {
+        WaitForLogin().WaitUntil(() => Session.turns is { IsQuiet: true } turns && turns.MaySpin(), "the machine").Seconds(1);
+        var account = GameManager.account!;
+        switch (tutorial)
+        {
+            case FUETypes.Helper:
+                account.cheatsLevelUp();
+                WaitUntil(account.IsFirstHelperOpened, "a helper").RestartGame();
+                break;
+            case FUETypes.DailyBonus:
+                Session.windowsManager!.OpenDailyBonusWindow(autoOpen: false);
+                break;
+            case FUETypes.CollectionCards:
+                account.reqAddFUEStatue();
+                WaitUntil(() => account.collections[0].OwnedStatues > 0, "a statue").Tap("COLLECTIONS");
+                break;
+            case FUETypes.CompleteLocation:
+                Session.uiManager!.OpenPopup(GameUIEnum.CompleteLocationPopup, autoOpen: true);
+                break;
+            case FUETypes.FriendsWithoutFB:
+                Tap("FRIENDS");
+                break;
+            case FUETypes.FriendsWithFB:
+                Tap("FRIENDS").Seconds(1);
+                FUEManager.Instance.StartFUE(tutorial);
+                break;
+            case FUETypes.ChangeTarget:
+                Session.windowsManager!.slotsWindow!.isNextSpinAfterFuelbarFUE = true;
+                Tap("SpinButton");
+                break;
+            default:
+                FUEManager.Instance.StartFUE(tutorial);
+                break;
+        }
+
+        return WaitUntil(() => FUEManager.Instance.IsPlaying(), $"the tutorial {tutorial}");
     }
 
     /// <summary>Presses the screen at a point, counted from its upper left, and lets go.</summary>
@@ -47,6 +96,11 @@ public sealed partial class GameDriver
 
     private void DoWhatIsShown()
     {
+        if (AnswerPopup())
+        {
+            return;
+        }
+
         if (Shown.BlockInput._canvasGroup.TakesInput)
         {
             TapAt(Stage.ScreenSize / 2);
@@ -55,18 +109,73 @@ public sealed partial class GameDriver
         {
             TapAt(PixelOf(Shown.LongPointer), frames: 80);
         }
+        else if (Shown.PointerSwipeAnim.IsActive)
+        {
+            Drag("Pages", new(0.5f, 0));
+        }
+        else if (Shown.DragGoal is { } goal)
+        {
+            DragTo(goal);
+        }
         else if (Shown.Pointer.Object.IsActive)
         {
             TapAt(PixelOf(Shown.Pointer.Object));
         }
-        else if (Stage.Root.GetAllInChildren<Popup>(includeInactive: false).Exists(popup => popup is { IsOpen: true, CurrentState: PopupState.Open }))
+        else
         {
-            // What the game shows beside the tutorial has one big button.
-            Stage.Input.Press(ShortcutKey.Main);
-            Step(3);
-            Stage.Input.Release(ShortcutKey.Main);
+            Press(ShortcutKey.Main);
         }
     }
 
-    private Vector2 PixelOf(SceneObject shown) => Stage.Renderer.ToPixel(shown.WorldPosition, shown);
+    /// <summary>Something has opened that the tutorial does not know: answers it.</summary>
+    private bool AnswerPopup()
+    {
+        const int Tries = 6;
+        var step = FUEManager.Instance.Describe();
+        _vain = step == _lastStep ? _vain + 1 : 0;
+        _lastStep = step;
+        if (_vain < Tries || !Session.uiManager!.IsPopupOpened())
+        {
+            return false;
+        }
+
+        _vain = 0;
+        Press(ShortcutKey.Back);
+        return true;
+    }
+
+    private void Press(ShortcutKey key)
+    {
+        Stage.Input.Press(key);
+        Step(3);
+        Stage.Input.Release(key);
+    }
+
+    /// <summary>From where the pointer begins, which is where it soon is again.</summary>
+    private void DragTo(SceneObject goal)
+    {
+        const int Steps = 20;
+        var from = PixelOf(Shown.Pointer.Object);
+        WaitUntil(
+            () =>
+            {
+                var at = PixelOf(Shown.Pointer.Object);
+                var isBack = Vector2.Distance(at, PixelOf(goal)) > Vector2.Distance(from, PixelOf(goal)) + 1;
+                from = at;
+                return isBack;
+            },
+            "the pointer back at its start");
+        Stage.Input.Move(from);
+        Stage.Input.Press();
+        for (var i = 1; i <= Steps; i++)
+        {
+            Step();
+            Stage.Input.Move(Vector2.Lerp(from, PixelOf(goal), i / (float)Steps));
+        }
+
+        Step();
+        Release();
+    }
+
+    private Vector2 PixelOf(SceneObject shown) => Stage.Renderer.ToPixel(shown.ToWorld(shown.RectMin + shown.Size / 2), shown);
 }

@@ -144,7 +144,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Breaks the connection to the game server, as a lost signal does.</summary>
     public GameDriver CutConnection()
     {
-        EntityNetApp.app!.networkInterface().sock()!.Shutdown(SocketShutdown.Both);
+        EntityNetApp.app?.networkInterface().sock()?.Shutdown(SocketShutdown.Both);
         return this;
     }
 

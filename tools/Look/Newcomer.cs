@@ -8,15 +8,32 @@ namespace Velmora.Look;
 /// <summary>Follows the tutorials from the first start on, and pictures all that they show.</summary>
 internal static class Newcomer
 {
-    public static int Play(string folder, Vector2 size, string language)
+    /// <param name="only">A tutorial that comes later; empty for those that everybody begins with.</param>
+    public static int Play(string folder, string only, Vector2 size, string language)
     {
         Directory.CreateDirectory(folder);
-        using var game = GameDriver.Start(new DriverOptions { ScreenSize = size, Language = language, WithTutorials = true });
+        var type = only.Length > 0 ? Enum.Parse<FUETypes>(only, ignoreCase: true) : FUETypes.Base;
+        var toCome = type == FUETypes.Base ? uint.MaxValue : (uint)Enum.GetValues<fue_complete_masks>().First(mask => mask.ToString().Replace("_", "", StringComparison.Ordinal).Equals(only, StringComparison.OrdinalIgnoreCase));
+        using var game = GameDriver.Start(new DriverOptions
+        {
+            ScreenSize = size,
+            Language = language,
+            TutorialsToCome = toCome,
+            Services = options => options with { DebugMask = 0x2403 },
+        });
         var start = game.Clock.GetUtcNow();
-        game.WaitForLogin().WaitUntil(FUEManager.Instance.IsPlaying, "the first tutorial");
         var last = "";
         try
         {
+            if (type == FUETypes.Base)
+            {
+                game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial");
+            }
+            else
+            {
+                game.Meet(type);
+            }
+
             game.FollowTutorial(look: () =>
             {
                 var now = FUEManager.Instance.Describe();

@@ -35,7 +35,7 @@ public sealed class AttackTransitionAnimation : StrikeTransition
     {
         petAnimationWindow = windowsManager.GetWindow<PetAnimationWindow>();
         windowsManager.OpenWindow<PetAnimationWindow>(autoOpen: true);
-        lastPetID = petAnimationWindow.ShowRandomPet(FUEManager.Instance.IsPlaying() ? Professor : lastPetID);
+        lastPetID = petAnimationWindow.ShowRandomPet(IsBotCase ? Professor : lastPetID);
     }
 
     protected override void ShowTarget(Picture? kept)

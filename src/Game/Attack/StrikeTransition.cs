@@ -106,7 +106,7 @@ public abstract class StrikeTransition : Behaviour
     private IEnumerator<Wait> Play(Action callback)
     {
         yield return Wait.Seconds(0.15);
-        if (FUEManager.Instance.IsPlaying())
+        if (FUEAction is not null)
         {
             RunFUEAction();
             yield return Wait.Until(() => !FUEManager.Instance.FUESettings.needToPauseTransitionAnimation);

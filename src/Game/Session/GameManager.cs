@@ -121,6 +121,7 @@ public sealed partial class GameManager : AppTaskBase
     public override void Close()
     {
         StopRoutines();
+        FUEManager.Instance.Leave();
         Deregister();
         rewardsManager = null;
         couponController?.Deregister();

@@ -220,6 +220,5 @@ public sealed class InputManager : AppTaskBase
         elements.PointerSwipeAnim?.SetActive(false);
         elements.HideFUECharacter();
         elements.ShowBackground(false);
-        elements.ChangeBackgroundBlockRaycast(true);
     }
 }

@@ -62,14 +62,14 @@ public sealed partial class SlotsWindow : IAdsElement
 
     public void UpdateDailyBonusButton(int old, int current)
     {
-        if (current + 1 == GameManager.gameSettings!.level_daily_bonus)
+        if (current + 1 == GameManager.gameSettings!.level_daily_bonus && GameManager.account!.isFueCompleted(Account.GiftOutOfSpins))
         {
             dailyBonusButton?.Show(true);
         }
     }
 
     public void TryEnebleDQButton(int old, int current) =>
-        questButton?.Show(current + 1 >= GameManager.gameSettings!.daily_quest_start_level_trigger);
+        questButton?.Show(current + 1 >= GameManager.gameSettings!.daily_quest_start_level_trigger && GameManager.account!.isFueCompleted(Account.GiftOutOfSpins));
 
     public void CheckShowQuestButton(bool isShow) =>
         questButton?.Show(isShow && ShownLevel >= GameManager.gameSettings!.daily_quest_start_level_trigger);

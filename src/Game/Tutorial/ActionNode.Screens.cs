@@ -66,9 +66,16 @@ public abstract partial class ActionNode
 
     /// <summary>Waits for a moment of the way to an attack or a raid that the reels have promised.</summary>
     /// <param name="ask">Tells the way what to do when the moment has come.</param>
-    protected void AwaitWay(WindowsManager.States page, Action<Action> ask)
+    /// <param name="isPast">An answer came late, and the player is beyond that moment already.</param>
+    protected void AwaitWay(WindowsManager.States page, Action<Action> ask, Func<bool> isPast)
     {
         const double Patience = 4;
+        if (Windows.currentState == page && isPast())
+        {
+            Finish();
+            return;
+        }
+
         var left = Tutorial.Clock.Now;
         ask(Finish);
         AwaitPlayer(

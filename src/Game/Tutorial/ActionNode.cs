@@ -25,6 +25,9 @@ public abstract partial class ActionNode : Node
 
     protected static WindowsManager Windows => Tutorial.wm;
 
+    /// <summary>The player may touch all that shows; else only what steps lift or light, and popups.</summary>
+    public virtual bool LeavesFree => false;
+
     /// <summary>The tutorial that this step is part of.</summary>
     protected ActionStage ParentStage => _stage!;
 
@@ -84,7 +87,7 @@ public abstract partial class ActionNode : Node
     }
 
     /// <summary>Waits for what the game owes the step, for a while.</summary>
-    protected void Await(Func<bool> holds, Action then, string what)
+    protected void Await(Func<bool> holds, Action then, string what, double longest = LongestWait)
     {
         if (holds())
         {
@@ -97,7 +100,7 @@ public abstract partial class ActionNode : Node
         IEnumerator<Wait> Steps()
         {
             // Nothing comes over a lost connection, and the step does not lose patience meanwhile.
-            for (var left = LongestWait; left > 0; left -= Core.Instance.IsReconnectToBaseServer() ? 0 : Tutorial.Clock.Delta)
+            for (var left = longest; left > 0; left -= Core.Instance.IsReconnectToBaseServer() ? 0 : Tutorial.Clock.Delta)
             {
                 yield return Wait.NextFrame;
                 if (holds())
@@ -107,7 +110,7 @@ public abstract partial class ActionNode : Node
                 }
             }
 
-            GiveUp($"{what} did not come within {LongestWait} s");
+            GiveUp($"{what} did not come within {longest} s");
         }
     }
 

@@ -100,6 +100,7 @@ public sealed class ActionStage(FUEObject asset, FUEManager manager)
         }
 
         var step = _actionQueue[ActionIndex];
+        manager.ElementsManager.IsGroundHeld = !step.LeavesFree;
         try
         {
             step.Start(this);

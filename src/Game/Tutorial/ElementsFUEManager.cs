@@ -10,13 +10,17 @@ public sealed class ElementsFUEManager : Behaviour
 {
     private SceneObject? _pointed;
     private Vector2 _fingerPlace;
-    private SceneObject? _dragGoal;
     private double _dragStart;
     private SceneObject? _lit;
     private FUECharacter? _currentCharacter;
 
-    /// <summary>The dark ground takes touches where it has no hole.</summary>
     [FromTemplate] public CanvasGroup BackgoundBlack { get; set; } = null!;
+
+    /// <summary>Takes touches of the game wherever the ground has no hole, dark or not.</summary>
+    [FromTemplate] private CanvasGroup _catch = null!;
+
+    /// <summary>Touches of the game lead nowhere, but for popups: what one asks must be answered.</summary>
+    public bool IsGroundHeld { get; set; }
 
     /// <summary>The hole that shows something of the game in full light.</summary>
     [FromTemplate] public SceneObject LocationBuildingMask { get; set; } = null!;
@@ -40,6 +44,9 @@ public sealed class ElementsFUEManager : Behaviour
 
     [FromTemplate] public FUEBlockInput BlockInput { get; set; } = null!;
 
+    /// <summary>Where the pointer shows that something is to be dragged.</summary>
+    public SceneObject? DragGoal { get; private set; }
+
     [FromTemplate] private Template _character = null!;
     [FromTemplate] private Template _openingScene = null!;
 
@@ -51,7 +58,7 @@ public sealed class ElementsFUEManager : Behaviour
     {
         HidePointer();
         ShowBackground(false);
-        ChangeBackgroundBlockRaycast(false);
+        IsGroundHeld = false;
         HideSpotlight();
         PointerSwipeAnim.SetActive(false);
         HideFUECharacter();
@@ -65,8 +72,6 @@ public sealed class ElementsFUEManager : Behaviour
         Tween.Kill(BackgoundBlack);
         Tween.Fade(BackgoundBlack, show ? 1 : 0, 0.2f);
     }
-
-    public void ChangeBackgroundBlockRaycast(bool takesTouches) => BackgoundBlack.TakesInput = takesTouches;
 
     /// <summary>Lets somebody say a line, from where he stands; who is there already only turns to the next.</summary>
     public void AddFUECharacter(string id, Vector2 position, string key, params object?[] arguments)
@@ -117,13 +122,13 @@ public sealed class ElementsFUEManager : Behaviour
     public void Drag(SceneObject from, SceneObject to)
     {
         Point(from, Vector2.Zero, PointerPositions.Right);
-        _dragGoal = to;
+        DragGoal = to;
         _dragStart = Clock.Now;
     }
 
     public void HidePointer()
     {
-        _pointed = _dragGoal = null;
+        _pointed = DragGoal = null;
         Pointer.Object.SetActive(false);
         LongPointer.SetActive(false);
     }
@@ -169,10 +174,11 @@ public sealed class ElementsFUEManager : Behaviour
 
     protected override void OnLateUpdate()
     {
+        _catch.TakesInput = IsGroundHeld && GameManager.account is not null && FUEManager.Instance.gm.uiManager?.IsPopupOpened() != true;
         if (_pointed is { IsDestroyed: false } pointed)
         {
             var place = PlaceOf(pointed, pointed.RectMin + pointed.Size / 2 + _fingerPlace);
-            if (_dragGoal is { IsDestroyed: false } goal)
+            if (DragGoal is { IsDestroyed: false } goal)
             {
                 place = Vector2.Lerp(place, PlaceOf(goal, goal.RectMin + goal.Size / 2), DragShare());
             }

@@ -36,10 +36,17 @@ public sealed partial class FUEManager : Behaviour
 
     private static Account Account => GameManager.account!;
 
-    /// <summary>A session opens. What ran before has lost its screens: it is left where it was, and taken up again.</summary>
+    /// <summary>A session opens: what the player has left unfinished is taken up again.</summary>
     public void Init(GameManager gameManager)
     {
+        Leave();
         _gm = gameManager;
+        CheckUnfinishedFUE();
+    }
+
+    /// <summary>The session closes. What runs is about to lose its screens: it is left where it stands.</summary>
+    public void Leave()
+    {
         if (_actionStage is { } stage)
         {
             _actionStage = null;
@@ -48,8 +55,7 @@ public sealed partial class FUEManager : Behaviour
             FUESettings.raidFUECoinsValue = 0;
         }
 
-        Net.Event.registerOut(Events.SERVER_LOGIN_SUCCESS, this, TellEnded);
-        CheckUnfinishedFUE();
+        _gm = null;
     }
 
     public bool IsPlaying() => _actionStage is not null;
@@ -86,8 +92,7 @@ public sealed partial class FUEManager : Behaviour
     {
         if (Load(type) is { } asset && !CheckFUEComplete(asset))
         {
-            _ended |= asset.MaskComplete;
-            Account.fueComplete((int)asset.MaskComplete);
+            TellEnded(asset.MaskComplete);
         }
     }
 
@@ -114,8 +119,7 @@ public sealed partial class FUEManager : Behaviour
     /// <summary>All steps are done.</summary>
     public void Complete(FUEObject asset)
     {
-        _ended |= asset.MaskComplete;
-        Account.fueComplete((int)asset.MaskComplete);
+        TellEnded(asset.MaskComplete);
         Account.fueSetStages((byte)asset.ID, 0, 0);
         DoFinish(asset.ID);
     }
@@ -178,20 +182,24 @@ public sealed partial class FUEManager : Behaviour
         wm.slotsWindow?.slotMachine.FUESpinsCounter = 0;
         wm.slotsWindow?.spinButton?.SetCanAutospinInFUE(false);
         wm.slotsWindow?.comboBtn?.SetCanClickInFUE(false);
-        wm.DisableFUEAction();
-        wm.AttackTransition?.SetFUEAction(null);
-        wm.RaidTransition?.SetFUEAction(null);
-        wm.raidView?.SetFUEAction(null);
         ElementsManager.DisableAllElements();
         gm.turns.Set(Act.Tutorial | Act.Press, false, this);
     }
 
-    /// <summary>A line that broke may have swallowed the news.</summary>
-    private void TellEnded()
+    /// <summary>Tells the server until it has understood: a line that breaks swallows what is said.</summary>
+    private void TellEnded(fue_complete_masks ended)
     {
-        if (_ended != 0 && ((uint)_ended & ~Account.fue_mask_complete) != 0)
+        const double Patience = 5;
+        _ended |= ended;
+        StartRoutine(Tell());
+
+        IEnumerator<Wait> Tell()
         {
-            Account.fueComplete((int)_ended);
+            while (GameManager.account?.isFueCompleted((int)ended) == false)
+            {
+                Account.fueComplete((int)ended);
+                yield return Wait.Seconds(Patience);
+            }
         }
     }
 }

@@ -13,6 +13,23 @@ public class TutorialElement : Behaviour
     /// <summary>Where the pointer's finger rests, from the element's middle.</summary>
     public Vector2 PositionForPointer { get; set; }
 
+    /// <summary>Neither it nor anything around it is switched off or wholly transparent.</summary>
+    public bool IsSeen
+    {
+        get
+        {
+            for (var at = Object; at is not null; at = at.Parent)
+            {
+                if (!at.IsActive || at.Get<CanvasGroup>() is { Alpha: <= 0 })
+                {
+                    return false;
+                }
+            }
+
+            return true;
+        }
+    }
+
     /// <summary>The first of a screen's elements with a tag; those that show come before those that do not.</summary>
     public static List<TutorialElement> FindAll(SceneObject? screen, string tag) =>
         [.. (screen?.GetAllInChildren<TutorialElement>() ?? []).Where(element => element.FUETag == tag).OrderByDescending(element => element.Object.IsActive)];

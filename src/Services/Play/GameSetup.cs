@@ -24,8 +24,8 @@ public sealed record GameSetup(
     /// <summary>Another number when there is new content to load; never 0.</summary>
     public int ContentVersion { get; init; } = 1;
 
-    /// <summary>New players begin with the tutorials; else they count as having played them.</summary>
-    public bool HasTutorials { get; init; }
+    /// <summary>The bits of the tutorials that new players have yet to see; the others count as played.</summary>
+    public uint TutorialsToCome { get; init; }
 
     /// <summary>Links by which players invite others.</summary>
     public IInvitations Links { get; init; } = new NoInvitations();

@@ -64,7 +64,7 @@ public sealed class GameRules : IGame
 
     internal bool AllowsCheats => _setup.AllowsCheats;
 
-    internal bool HasTutorials => _setup.HasTutorials;
+    internal uint TutorialsToCome => _setup.TutorialsToCome;
 
     internal bool HasLocation(int world, int location) => _setup.HasLocation(world, location);
 

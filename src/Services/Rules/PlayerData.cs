@@ -64,7 +64,7 @@ internal sealed class PlayerData
             Registered = game.Now,
         },
         Statues = { ToSend = StartValues.StatuesADay, ToSendTime = game.Now },
-        Tutorial = { Mask = game.HasTutorials ? 0 : StartValues.TutorialsPlayed },
+        Tutorial = { Mask = StartValues.TutorialsPlayed & ~game.TutorialsToCome },
         Village = { ArrivedAt = game.Now },
         Visits = { Next = StartValues.SpinsBetweenVisits },
     };

@@ -17,6 +17,6 @@ internal static class StartValues
     /// <summary>Bots come by about this often.</summary>
     public const int SpinsBetweenVisits = 18;
 
-    /// <summary>The tutorials of a player who needs none. What tournaments show once has no part in it.</summary>
+    /// <summary>All tutorials. What tournaments show once has no part in it.</summary>
     public const uint TutorialsPlayed = 0x7fffffff & ~0x280000u;
 }

@@ -7,7 +7,7 @@ public sealed class TutorialPlayTests
     [Fact]
     public void A_newcomer_meets_the_whole_game_within_minutes()
     {
-        using var game = GameDriver.Start(new DriverOptions { WithTutorials = true });
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
         var start = game.Clock.GetUtcNow();
         game.WaitForLogin();
         Reach("a spin", 20, () => GameManager.account!.analytics_spin_counter > 0);

@@ -119,7 +119,7 @@ public sealed class TestGame
         return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add)
         {
             HasLocation = (world, location) => HasLocation(world, location),
-            HasTutorials = _withTutorials,
+            TutorialsToCome = _withTutorials ? uint.MaxValue : 0,
             Links = Links,
         });
     }

@@ -28,6 +28,8 @@ public sealed class FriendElementBody : Behaviour
     [FromTemplate] private Sprite _gift = null!;
     [FromTemplate] private Sprite _card = null!;
 
+    [FromTemplate] private TutorialInteractingElement _sendElement = null!;
+
     /// <summary>Where a present leaves from.</summary>
     [FromTemplate] public SceneObject hand { get; set; } = null!;
 
@@ -84,7 +86,13 @@ public sealed class FriendElementBody : Behaviour
 
     public void Open() => _window.OpenPresent(Row);
 
-    public void Send() => _window.Send(this);
+    public void Send()
+    {
+        if (TutorialInteractingElement.Lets(_sendElement))
+        {
+            _window.Send(this);
+        }
+    }
 
     /// <summary>Shows or hides the button that removes the friend.</summary>
     public void OpenDeleteElement() => _window.SwitchRemoval(Row.Friend.user_dbID);

@@ -6,9 +6,6 @@ public sealed class HideCutsceneNode : ActionNode
     protected override void Start()
     {
         Elements.EndCutscene();
-        Windows.villageView?.Object.SetActive(Windows.currentState == WindowsManager.States.Village);
-        Tutorial.hudManager.ShowAll();
-        Windows.bottomMenu?.ShowBottomMenu(true);
         Finish();
     }
 }

@@ -7,5 +7,11 @@ public sealed class RaidTransitionActionNode : ActionNode
     public bool isFirstPartOfTransition { get; set; }
 
     protected override void Start() =>
-        AwaitWay(WindowsManager.States.Raid, isFirstPartOfTransition ? Windows.RaidTransition!.SetFUEAction : Windows.raidView!.SetFUEAction);
+        AwaitWay(WindowsManager.States.Raid, isFirstPartOfTransition ? Windows.RaidTransition!.SetFUEAction : Windows.raidView!.SetFUEAction, () => Windows.raidView!.Bags.Any(bag => bag.Enabled));
+
+    protected override void Release()
+    {
+        Windows.RaidTransition?.SetFUEAction(null);
+        Windows.raidView?.SetFUEAction(null);
+    }
 }

@@ -6,19 +6,22 @@ public abstract class CollectionItemNode : WaitClickNode
     protected override void Start()
     {
         var page = Windows.collectionsWindow!.Object;
-        Await(() => TutorialElement.FindAll(page, FUETag) is [{ Object.IsActive: true }, ..], Show, $"\"{FUETag}\"");
-
-        void Show()
-        {
-            var element = TutorialElement.FindAll(page, FUETag)[0];
-            Elements.Point(element.Object, element.PositionForPointer, PointerPositions.Right);
-            WaitIn(page);
-        }
+        TutorialElement? first = null;
+        Await(
+            () => (first = TutorialElement.FindAll(page, FUETag).Find(element => element.IsSeen)) is not null,
+            () =>
+            {
+                Elements.Light(first!.Object);
+                Elements.Point(first.Object, first.PositionForPointer, PointerPositions.Right);
+                WaitIn(page);
+            },
+            $"\"{FUETag}\"");
     }
 
     protected override void Release()
     {
         Elements.HidePointer();
+        Elements.HideSpotlight();
         base.Release();
     }
 }

@@ -6,6 +6,8 @@ public sealed class EnableSwipeInFUENode : ActionNode
     /// <summary>A tap leads on, too.</summary>
     public bool canSkipByClick { get; set; }
 
+    public override bool LeavesFree => true;
+
     protected override void Start()
     {
         Messages.Send(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, true, Tutorial);

@@ -5,17 +5,21 @@ public sealed class PotiontToHelperNode : ActionNode
 {
     private const string Slot = "HelpersWindow_PotionSlot";
 
+    public override bool LeavesFree => true;
+
     protected override void Start()
     {
         var window = Windows.GetWindow<HelpersWindow>();
-        if (TutorialElement.FindAll(window.Object, Slot) is not [{ Object.IsActive: true } potion, ..] || window.Object.GetInChildren<PotionInteractGoal>() is not { } goal)
+        var shelf = window.Object.GetAllInChildren<TutorialElement>().Where(element => element.FUETag == Slot);
+        var potion = shelf.Zip(Account.helpers_food).FirstOrDefault(niche => niche.Second > 0).First;
+        if (potion is null || window.helpersController.currentViewedHelper is not { } helper || window.Object.GetInChildren<PotionInteractGoal>() is not { } goal)
         {
             GiveUp("there is no potion to give");
             return;
         }
 
         goal.SetFUEAction(Finish);
-        Elements.Drag(potion.Object, goal.Object);
+        Elements.Drag(potion.Object, helper.Object);
         AwaitPlayer(() => window.IsDestroyed || !window.IsOpen, () => GiveUp("the helpers' window is shut"));
     }
 

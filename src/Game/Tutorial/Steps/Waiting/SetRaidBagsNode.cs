@@ -7,6 +7,8 @@ public sealed class SetRaidBagsNode : ActionNode
 {
     public int pointerBagID { get; set; }
 
+    public override bool LeavesFree => true;
+
     protected override void Start()
     {
         if (Windows.raidView?.Bags is not [_, ..] bags)

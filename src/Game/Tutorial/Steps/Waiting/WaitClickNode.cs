@@ -21,25 +21,36 @@ public abstract class WaitClickNode : ActionNode
 
     protected void WaitIn(SceneObject? screen)
     {
-        _armed = [.. TutorialElement.FindAll(screen, FUETag).OfType<TutorialInteractingElement>()];
-        if (_armed is not [var element, ..])
-        {
-            GiveUp($"nothing bears the tag \"{FUETag}\"");
-            return;
-        }
+        var found = new List<TutorialInteractingElement>();
+        Await(
+            () =>
+            {
+                found = [.. TutorialElement.FindAll(screen, FUETag).OfType<TutorialInteractingElement>().Where(element => element.IsSeen)];
+                return found.Count > 0;
+            },
+            () => Arm(found),
+            $"\"{FUETag}\"",
+            LongestAbsence);
+    }
 
-        _armed.ForEach(one => one.EnableFUE(ClickWithoutAction, Finish));
-        if (_armed.Count == 1)
+    /// <summary>Any of them will do.</summary>
+    private void Arm(List<TutorialInteractingElement> elements)
+    {
+        _armed = elements;
+        foreach (var element in elements)
         {
             element.SetAhead(NeedToAddAhead);
-            element.EnableHighlightElement(NeedHighlightArea);
+
+            // First the control does what it does: the next steps count on it.
+            element.EnableFUE(ClickWithoutAction, () => After(0, Finish));
         }
 
+        elements[0].EnableHighlightElement(NeedHighlightArea);
         var seen = Tutorial.Clock.Now;
         AwaitPlayer(
             () =>
             {
-                seen = element is { IsDestroyed: false, Object.IsActive: true } ? Tutorial.Clock.Now : seen;
+                seen = elements.Exists(element => !element.IsDestroyed && element.IsSeen) ? Tutorial.Clock.Now : seen;
                 return Tutorial.Clock.Now > seen + LongestAbsence;
             },
             () => GiveUp($"\"{FUETag}\" is gone"));

@@ -3,11 +3,14 @@ namespace Velmora.Game;
 /// <summary>Waits until so many spins are over, or the player has none left.</summary>
 public sealed class WaitForSpinNode : ActionNode
 {
+    /// <summary>Seconds of rest after which the player is asked to press: more spins are wanted, or the answer to one was lost.</summary>
+    private const double Patience = 2.5;
+
     public int SpinsCount { get; set; } = 1;
 
     protected override void Start()
     {
-        if (Settings.SkipWaitForSpinAfterCheckpoint || Windows.slotsWindow?.slotMachine is not { } machine)
+        if (Settings.SkipWaitForSpinAfterCheckpoint || Windows.slotsWindow is not { spinButton: { } button, slotMachine: { } machine })
         {
             Settings.SkipWaitForSpinAfterCheckpoint = false;
             Finish();
@@ -15,8 +18,31 @@ public sealed class WaitForSpinNode : ActionNode
         }
 
         machine.FUESpinsCounter = 0;
-        AwaitPlayer(() => machine.FUESpinsCounter >= SpinsCount || (Account.spins < Account.comboButton && !machine.isSpinClicked), Finish);
+        var turned = Tutorial.Clock.Now;
+        AwaitPlayer(
+            () =>
+            {
+                var isTurning = machine.isSpinClicked || machine.spinnersAreSpinning;
+                turned = isTurning ? Tutorial.Clock.Now : turned;
+                if (Tutorial.Clock.Now > turned + Patience && button._spinButtonTutorialElement is { IsTutorial: false } element)
+                {
+                    element.SetAhead(true);
+                    element.EnableFUE(clickWithoutAction: false, Elements.HidePointer);
+                    Elements.Point(button.Object, element.PositionForPointer, PointerPositions.Right);
+                }
+
+                return machine.FUESpinsCounter >= SpinsCount || (Account.spins < Account.comboButton && !isTurning);
+            },
+            Finish);
     }
 
-    protected override void Release() => Windows.slotsWindow?.slotMachine.FUESpinsCounter = 0;
+    protected override void Release()
+    {
+        if (Windows.slotsWindow is { } slots)
+        {
+            slots.slotMachine.FUESpinsCounter = 0;
+            slots.spinButton?._spinButtonTutorialElement?.SetAhead(false);
+            slots.spinButton?._spinButtonTutorialElement?.ResetElement();
+        }
+    }
 }

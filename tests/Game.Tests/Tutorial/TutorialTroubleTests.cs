@@ -1,0 +1,82 @@
+using System.Numerics;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Whatever befalls the player at whichever step, the tutorial goes on or lets him go, and the game is his.</summary>
+public sealed class TutorialTroubleTests
+{
+    private readonly Random _chance = new(1);
+
+    public static TheoryData<string> Troubles => [.. Trouble.Keys];
+
+    private static Dictionary<string, Action<GameDriver, Random>> Trouble { get; } = new()
+    {
+        ["killed"] = (game, _) => game.KillGame().StartGame(),
+        ["cut off"] = (game, _) => game.CutConnection().Seconds(1),
+        ["answers late"] = (game, _) => GoOn(game.HoldAnswers(), 6).LetAnswer(),
+        ["answers lost"] = (game, _) => GoOn(game.HoldAnswers(), 3).CutConnection().LetAnswer(),
+        ["resized"] = (game, chance) => game.Stage.ScreenSize = new Vector2(chance.Next(600, 1900), chance.Next(900, 1900)),
+        ["another language"] = (game, _) => game.Stage.Texts.Language = game.Stage.Texts.Language == "EN" ? "RU" : "EN",
+        ["wild tapping"] = Tap,
+    };
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    public void The_first_road_leads_on(string trouble)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
+        game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial");
+        Play(game, () => trouble);
+        game.WaitUntil(() => GameManager.account!.isFueCompleted((int)fue_complete_masks.AUTOSPIN), "the road's end known to the server");
+    }
+
+    [Theory]
+    [InlineData(FUETypes.Helper, fue_complete_masks.HELPER)]
+    [InlineData(FUETypes.DailyBonus, fue_complete_masks.DAILY_BONUS)]
+    [InlineData(FUETypes.CollectionCards, fue_complete_masks.COLLECTION_CARDS)]
+    [InlineData(FUETypes.CompleteLocation, fue_complete_masks.COMPLETE_LOCATION)]
+    [InlineData(FUETypes.FriendsWithoutFB, fue_complete_masks.FRIENDS_WITHOUT_FB)]
+    [InlineData(FUETypes.FriendsWithFB, fue_complete_masks.FRIENDS_WITH_FB)]
+    [InlineData(FUETypes.ChangeTarget, fue_complete_masks.CHANGE_TARGET)]
+    [InlineData(FUETypes.Fuelbar, fue_complete_masks.FUELBAR)]
+    public void Later_ones_lead_on(FUETypes type, fue_complete_masks bit)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)bit, Services = options => options with { DebugMask = 0x2403 } });
+        Play(game.Meet(type), () => Trouble.Keys.ElementAt(_chance.Next(Trouble.Count)));
+    }
+
+    /// <summary>Has a trouble come at each step that the player meets.</summary>
+    private void Play(GameDriver game, Func<string> trouble)
+    {
+        var met = new HashSet<string>();
+        while (FUEManager.Instance.IsPlaying())
+        {
+            game.FollowTutorial(() => met.Add(FUEManager.Instance.Describe()));
+            Trouble[trouble()](game, _chance);
+            game.WaitForLogin().WaitUntil(() => Session(game)?.hudManager is { isBlockInput: false }, "the session open").Seconds(1);
+        }
+
+        Assert.DoesNotContain(game.Errors, error => error.Contains("Tutorial", StringComparison.Ordinal) || error.Contains("FUE", StringComparison.Ordinal));
+
+        // What windows hold is theirs.
+        var turns = Session(game)!.turns;
+        Assert.Equal(turns.May(Act.Page, FUEManager.Instance), turns.May(Act.Page));
+    }
+
+    private static GameManager? Session(GameDriver game) => game.Core.Tasks.OfType<GameManager>().SingleOrDefault();
+
+    private static GameDriver GoOn(GameDriver game, double seconds)
+    {
+        var end = game.Clock.GetUtcNow() + TimeSpan.FromSeconds(seconds);
+        return game.FollowTutorial(() => game.Clock.GetUtcNow() >= end);
+    }
+
+    private static void Tap(GameDriver game, Random chance)
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            game.TapAt(new Vector2(chance.NextSingle(), chance.NextSingle()) * game.Stage.ScreenSize);
+        }
+    }
+}
