@@ -182,7 +182,7 @@ public sealed class DebugPanelTests : IDisposable
 
     private void OpenPanel(bool withTutorials = false)
     {
-        _game = GameDriver.Start(new() { WithDebugPanel = true, WithTutorials = withTutorials, Services = options => options with { DebugMask = 0x401 } }).WaitForLogin().Seconds(1);
+        _game = GameDriver.Start(new() { WithDebugPanel = true, TutorialsToCome = withTutorials ? uint.MaxValue : 0, Services = options => options with { DebugMask = 0x401 } }).WaitForLogin().Seconds(1);
         Debug();
         Game.WaitFor("Cheats");
     }
