@@ -25,7 +25,7 @@ var folder = options.Data ?? Device.FolderFor("Velmora");
 SingleProgram? taken;
 try
 {
-    taken = SingleProgram.Take(folder);
+    taken = SingleProgram.Take(folder, options.Link);
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
@@ -41,12 +41,21 @@ if (taken is null)
     return 0;
 }
 
-// Another start may come before there is a window. It opens in front of all others, so there is nothing to do then.
 GameWindow? opened = null;
 using var single = taken;
-single.OnCalled(() => Volatile.Read(ref opened)?.ComeForward());
 using var log = new RunLog(folder, options.Verbose);
 using var stage = new Stage();
+
+// Another start may come before there is a window. It opens in front of all others, so there is nothing to bring forward then.
+single.OnCalled(link =>
+{
+    if (link.Length > 0)
+    {
+        stage.Post(() => stage.Device.FollowLink(link));
+    }
+
+    Volatile.Read(ref opened)?.ComeForward();
+});
 stage.Device.LaunchLink = options.Link;
 stage.Device.DataFolder = folder;
 try

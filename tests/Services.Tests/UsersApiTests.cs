@@ -1,9 +1,5 @@
 using System.Net;
-using System.Net.Http.Headers;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
-using Velmora.GameData;
 
 namespace Velmora.Services.Tests;
 
@@ -31,11 +27,11 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     [Fact]
     public async Task AUserIsMadeByTheFirstSaveAndKeepsWhatALaterOneLeavesOut()
     {
-        Assert.Equal("""{"status":"ok","data":null}""", await Ask(0, "user.my", "{}"));
-        Assert.Equal("ok", Status(await Ask(0, "user.save", """{"name":"Юля","level":1,"coins":-5,"pl":"android","ref_score":0,"gv":0}""")));
+        Assert.Equal(JsonValueKind.Null, (await Ask(0, "user.my", "{}")).ValueKind);
+        await Ask(0, "user.save", """{"name":"Юля","level":1,"coins":-5,"pl":"android","ref_score":0,"gv":0}""");
         _services.Clock.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal("ok", Status(await Ask(0, "user.save", """{"level":7,"id":"9","referrer_id":"9","taken_score":900}""")));
-        var user = Data(await Ask(1, "user.find", $$"""{"ids":["{{_ids[0]}}"]}"""));
+        await Ask(0, "user.save", """{"level":7,"id":"9","referrer_id":"9","taken_score":900}""");
+        var user = await Ask(1, "user.find", $$"""{"ids":["{{_ids[0]}}"]}""");
         Assert.Equal(("Юля", 7, -5, _ids[0], "", 0), (Text(user, "name"), Number(user, "level"), Number(user, "coins"), Text(user, "id"), Text(user, "referrer_id"), Number(user, "taken_score")));
         Assert.Equal(2000, user.GetProperty("updatedAt").GetInt64() - user.GetProperty("createdAt").GetInt64());
     }
@@ -52,26 +48,26 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
         await Ask(1, "referral.add", Id(0));
         await Ask(1, "referral.add", Id(2));
         await Ask(1, "user.save", """{"ref_score":200}""");
-        var referral = Assert.Single(Data(await Ask(0, "referral.list", "{}")).EnumerateArray());
+        var referral = Assert.Single((await Ask(0, "referral.list", "{}")).EnumerateArray());
         Assert.Equal((_ids[1], _ids[0], 200), (Text(referral, "id"), Text(referral, "referrer_id"), Number(referral, "ref_score")));
-        Assert.Empty(Data(await Ask(2, "referral.list", "{}")).EnumerateArray());
+        Assert.Empty((await Ask(2, "referral.list", "{}")).EnumerateArray());
 
         var score = $$"""{"id":"{{_ids[1]}}","score":200}""";
-        Assert.Equal((false, true, false), (Status(await Ask(2, "referral.take", score)) == "ok", Status(await Ask(0, "referral.take", score)) == "ok", Status(await Ask(0, "referral.take", score)) == "ok"));
+        Assert.Equal(("Nothing to take", "ok", "Nothing to take"), (await Fail(2, "referral.take", score), await Fail(0, "referral.take", score), await Fail(0, "referral.take", score)));
         await Ask(0, "referral.remove", Id(1));
-        Assert.Empty(Data(await Ask(0, "referral.list", "{}")).EnumerateArray());
+        Assert.Empty((await Ask(0, "referral.list", "{}")).EnumerateArray());
     }
 
     [Fact]
     public async Task AShortLinkLeadsToItsMakerAndItsPageShowsWordsOnly()
     {
         var link = """{"i":"https://example.org/a.png","t":"<script>alert(1)</script>","d":"\"Привет\"","f":""}""";
-        var code = Data(await Ask(0, "smart-share.generateShortLink", link)).GetString();
-        Assert.Equal(code, Data(await Ask(0, "smart-share.generateShortLink", link)).GetString());
-        Assert.NotEqual(code, Data(await Ask(1, "smart-share.generateShortLink", link)).GetString());
-        var found = Data(await Ask(1, "smart-share.getShortLinkData", $$"""{"shl":"{{code}}"}"""));
+        var code = (await Ask(0, "smart-share.generateShortLink", link)).GetString();
+        Assert.Equal(code, (await Ask(0, "smart-share.generateShortLink", link)).GetString());
+        Assert.NotEqual(code, (await Ask(1, "smart-share.generateShortLink", link)).GetString());
+        var found = await Ask(1, "smart-share.getShortLinkData", $$"""{"shl":"{{code}}"}""");
         Assert.Equal((_ids[0], "\"Привет\""), (Text(found, "f"), Text(found, "d")));
-        Assert.NotEqual("ok", Status(await Ask(1, "smart-share.getShortLinkData", """{"shl":"NOBODY"}""")));
+        Assert.Equal("Unknown link", await Fail(1, "smart-share.getShortLinkData", """{"shl":"NOBODY"}"""));
 
         using var page = await _http.GetAsync($"{_services.Addresses.IdentityUrl}smart-share?shl={code}&x=\"><script>");
         var html = await page.Content.ReadAsStringAsync();
@@ -94,33 +90,24 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     public async Task WhatIsWrongIsRefusedAndChangesNothing(string body, string user, bool isForged, string status)
     {
         var asking = user == "0" ? _ids[0] : user;
-        Assert.Equal(status, Status(await Send(asking, "user.save", body, isForged ? "x" : "")));
-        Assert.Equal(JsonValueKind.Null, Data(await Ask(0, "user.my", "{}")).ValueKind);
+        Assert.Equal(status, (await Reply(asking, "user.save", body, isForged ? "x" : "")).Status);
+        Assert.Equal(JsonValueKind.Null, (await Ask(0, "user.my", "{}")).ValueKind);
     }
 
     [Fact]
     public async Task NothingLongerThan64KiBIsRead()
     {
-        using var request = Request(_ids[0], "user.save", $$"""{"name":"{{new string('x', 70_000)}}"}""", "");
-        using var answer = await _http.SendAsync(request);
+        using var user = new WebUser(_services.Addresses, _ids[0]);
+        using var answer = await user.Send("user.save", $$"""{"name":"{{new string('x', 70_000)}}"}""");
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
-        Assert.Equal("Too long", Status(await Ask(0, "user.save", $$"""{"name":"{{new string('x', 600)}}"}""")));
+        Assert.Equal("Too long", await Fail(0, "user.save", $$"""{"name":"{{new string('x', 600)}}"}"""));
     }
 
     [Theory]
     [InlineData("null")]
     [InlineData("\"99999999999999999999999\"")]
     [InlineData("\"-1\"")]
-    public async Task AnIdThatCannotBeOneIsRefused(string id) =>
-        Assert.Equal("Bad request", Status(await Ask(0, "user.find", $$"""{"ids":[{{id}}]}""")));
-
-    private static JsonElement Data(string reply)
-    {
-        Assert.Equal("ok", Status(reply));
-        return JsonDocument.Parse(reply).RootElement.GetProperty("data");
-    }
-
-    private static string? Status(string reply) => JsonDocument.Parse(reply).RootElement.GetProperty("status").GetString();
+    public async Task AnIdThatCannotBeOneIsRefused(string id) => Assert.Equal("Bad request", await Fail(0, "user.find", $$"""{"ids":[{{id}}]}"""));
 
     private static string? Text(JsonElement record, string name) => record.GetProperty(name).GetString();
 
@@ -128,22 +115,19 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
 
     private string Id(int user) => $$"""{"id":"{{_ids[user]}}"}""";
 
-    private Task<string> Ask(int user, string path, string body) => Send(_ids[user], path, body, "");
-
-    private async Task<string> Send(string user, string path, string body, string forgery)
+    /// <summary>What the service answers when all is well.</summary>
+    private async Task<JsonElement> Ask(int user, string path, string body)
     {
-        using var request = Request(user, path, body, forgery);
-        using var answer = await _http.SendAsync(request);
-        return await answer.Content.ReadAsStringAsync();
+        var (status, data) = await Reply(_ids[user], path, body);
+        Assert.Equal("ok", status);
+        return data;
     }
 
-    private HttpRequestMessage Request(string user, string path, string body, string forgery)
+    private async Task<string?> Fail(int user, string path, string body) => (await Reply(_ids[user], path, body)).Status;
+
+    private async Task<(string? Status, JsonElement Data)> Reply(string user, string path, string body, string forgery = "")
     {
-        using var hmac = new HMACSHA1(Encoding.UTF8.GetBytes(WebKeys.Requests));
-        var request = new HttpRequestMessage(HttpMethod.Post, _services.Addresses.IdentityUrl + path) { Content = new StringContent(body) };
-        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-        request.Headers.TryAddWithoutValidation("x-signature", Convert.ToBase64String(hmac.ComputeHash(Encoding.UTF8.GetBytes(user + body + forgery))));
-        request.Headers.TryAddWithoutValidation("x-user-id", user);
-        return request;
+        using var asking = new WebUser(_services.Addresses, user, forgery);
+        return await asking.Ask(path, body);
     }
 }

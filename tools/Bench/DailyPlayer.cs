@@ -8,7 +8,7 @@ namespace Velmora.Bench;
 /// Somebody who looks in every morning and evening, takes all that is due, does the quests, spins until nothing is left,
 /// and builds. He asks for every reward twice. Once he stays away for some days.
 /// </summary>
-internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock, Func<SettingsDocument> settings)
+internal sealed partial class DailyPlayer(ServiceAddresses addresses, SteppedClock clock, Func<SettingsDocument> settings)
 {
     private const int FirstDayAway = 30;
     private const int DaysAway = 3;
@@ -98,6 +98,7 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
             clock.Pass(TimeSpan.FromSeconds(4));
         }
 
+        await MeetFriends();
         await EndQuests(isLast);
         clock.Pass(TimeSpan.FromSeconds(10));
         await Ask("reqServerTime");
@@ -133,6 +134,7 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
             await Claim(SettingRewardType.missing_resources, "reqMissingResourcesReward", 0);
         }
 
+        await MeetFriends();
         while (_pushGifts > 0)
         {
             var left = _pushGifts;
@@ -346,8 +348,9 @@ internal sealed class DailyPlayer(ServiceAddresses addresses, SteppedClock clock
             case "setSpins": Income.CountSpins(Level, (EFrom)Convert.ToInt32(args[2]), Convert.ToInt64(args[1])); break;
             case "drawReward": CountReward(args[0]); break;
             case "drawRewardList": ((List<object>)args[0]).ForEach(CountReward); break;
-            case "clearCollections": _fullPacks.Clear(); break;
-            case "addColletionItem" when IsFull((Dictionary<string, object>)args[0]): _fullPacks.Enqueue(Convert.ToInt32(((Dictionary<string, object>)args[0])["id"])); break;
+            case "clearCollections": _fullPacks.Clear(); _statues.Clear(); break;
+            case "addColletionItem": Shelve((Dictionary<string, object>)args[0]); break;
+            case "addEvent": _letters.Add((Dictionary<string, object>)args[0]); break;
             case "clearPushGifts": _pushGifts = 0; break;
             case "addPushGiftsItem": _pushGifts++; break;
             case "clearDailyQuest": _quests = []; break;

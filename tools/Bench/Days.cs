@@ -26,6 +26,7 @@ internal static class Days
         ("gift for coming back", [SettingRewardType.reward_type_push_gifts]),
         ("islands and worlds", [SettingRewardType.location_complete, SettingRewardType.world_complete, SettingRewardType.puzzle_complete]),
         ("collections", [SettingRewardType.statues_pack_complete]),
+        ("friends", [SettingRewardType.from_gift, SettingRewardType.from_gift_statues, SettingRewardType.reward_type_refferal_reward]),
     ];
 
     public static void Run(string[] args)
@@ -47,6 +48,8 @@ internal static class Days
         Console.WriteLine($"islands built: {string.Join(", ", players.Select(player => player.Level + 1))}; all of them after days: {string.Join(", ", players.Select(player => player.EndDay))}; spins: {string.Join(", ", players.Select(player => player.Income.SpinsSpent))}");
         Console.WriteLine($"places in tournaments: {string.Join(" | ", players.Select(player => string.Join(' ', player.Places)))}");
         Console.WriteLine($"days with all quests claimed: {string.Join(", ", players.Select(player => $"{player.FullDays} of {player.QuestDays}"))}");
+        var letters = players.SelectMany(player => player.Letters).GroupBy(entry => entry.Key, entry => (double)entry.Value / days / Players).OrderBy(group => group.Key);
+        Console.WriteLine($"letters a day: {string.Join(", ", letters.Select(group => $"{group.Key} {group.Sum():F1}"))}; friends: {string.Join(", ", players.Select(player => player.Friends))}");
         var open = players.SelectMany(player => player.OpenQuests).CountBy(type => type).OrderByDescending(pair => pair.Value);
         Console.WriteLine($"quests left open: {string.Join(", ", open.Select(pair => $"{pair.Key.ToString()["daily_quest_type_".Length..]} {pair.Value}"))}");
         var faults = players.SelectMany(player => player.Faults).ToList();

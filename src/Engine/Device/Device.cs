@@ -72,7 +72,7 @@ public sealed class Device : IDisposable
     /// <summary>The screen does not go dark while nobody touches it.</summary>
     public bool KeepAwake { get; set; }
 
-    /// <summary>The link that started the program, or empty.</summary>
+    /// <summary>The link that started the program, or was followed last; or empty.</summary>
     public string LaunchLink { get; set; } = "";
 
     /// <summary>The folder of a program for the current user.</summary>
@@ -151,6 +151,15 @@ public sealed class Device : IDisposable
 
         Show("Outside", address);
         return false;
+    }
+
+    /// <summary>A link that leads here was followed elsewhere: the player was away for it, and is back.</summary>
+    public void FollowLink(string link)
+    {
+        _stage.Pause(true);
+        LaunchLink = link;
+        _stage.Pause(false);
+        _stage.Focus(true);
     }
 
     /// <summary>Offers a text to other programs. The stage is out of focus meanwhile. It ends with whether the player took it.</summary>

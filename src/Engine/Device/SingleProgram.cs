@@ -10,6 +10,10 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class SingleProgram : IDisposable
 {
+    private const int MostWordBytes = 4096;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     private readonly FileStream _lock;
     private readonly string _folder;
     private readonly CancellationTokenSource _stop = new();
@@ -22,9 +26,10 @@ public sealed class SingleProgram : IDisposable
     }
 
     /// <summary>The right to the folder; null when the program that runs with it has come forward instead.</summary>
+    /// <param name="word">For the other program; empty when there is nothing to tell.</param>
     /// <exception cref="IOException">Another program has the folder, or it cannot be written to.</exception>
     /// <exception cref="UnauthorizedAccessException">The folder cannot be written to.</exception>
-    public static SingleProgram? Take(string folder)
+    public static SingleProgram? Take(string folder, string word = "")
     {
         try
         {
@@ -33,17 +38,18 @@ public sealed class SingleProgram : IDisposable
         catch (IOException)
         {
             // One that is closing answers no more, and is gone by the time the call is given up.
-            return CallForward(folder) ? null : new(folder);
+            return CallForward(folder, word) ? null : new(folder);
         }
     }
 
     /// <summary>Has the program that runs with the folder come forward; false when there is none.</summary>
-    private static bool CallForward(string folder)
+    private static bool CallForward(string folder, string word)
     {
         try
         {
             using var call = new NamedPipeClientStream(".", PipeOf(folder), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
-            call.Connect(TimeSpan.FromSeconds(2));
+            call.Connect(Patience);
+            call.Write(Encoding.UTF8.GetBytes(word));
             return true;
         }
         catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException)
@@ -52,8 +58,8 @@ public sealed class SingleProgram : IDisposable
         }
     }
 
-    /// <summary>Does something whenever another start finds this program.</summary>
-    public async void OnCalled(Action comeForward)
+    /// <summary>Does something whenever another start finds this program, and hears what it has to say.</summary>
+    public async void OnCalled(Action<string> comeForward)
     {
         try
         {
@@ -62,7 +68,7 @@ public sealed class SingleProgram : IDisposable
                 await using var caller = new NamedPipeServerStream(
                     PipeOf(_folder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await caller.WaitForConnectionAsync(_stop.Token).ConfigureAwait(false);
-                comeForward();
+                comeForward(await Hear(caller).ConfigureAwait(false));
             }
         }
         catch (OperationCanceledException)
@@ -72,6 +78,22 @@ public sealed class SingleProgram : IDisposable
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Exception(error, "Another start will not bring this window forward");
+        }
+    }
+
+    /// <summary>Whoever says nothing, or goes on and on, has said nothing.</summary>
+    private static async Task<string> Hear(NamedPipeServerStream caller)
+    {
+        using var patience = new CancellationTokenSource(Patience);
+        var bytes = new byte[MostWordBytes + 1];
+        try
+        {
+            var length = await caller.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token).ConfigureAwait(false);
+            return length > MostWordBytes ? "" : Encoding.UTF8.GetString(bytes, 0, length);
+        }
+        catch (Exception error) when (error is OperationCanceledException or IOException)
+        {
+            return "";
         }
     }
 

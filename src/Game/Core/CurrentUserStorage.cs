@@ -40,6 +40,9 @@ public sealed class CurrentUserStorage : CurrentUserStorageData
     {
         coupon.lastSeenDate = Math.Min(coupon.lastSeenDate, now);
         islandEvent.lastSeenDate = Math.Min(islandEvent.lastSeenDate, now);
+        lastTimeFBFollowShow = Math.Min(lastTimeFBFollowShow, now);
+        lastTimeInstaFollowShow = Math.Min(lastTimeInstaFollowShow, now);
+        lastVisitUsShow = Math.Min(lastVisitUsShow, now);
         lastAdvertisingDay = Math.Min(lastAdvertisingDay, day);
         lastQuestGiftDay = Math.Min(lastQuestGiftDay, day);
         foreach (var placement in placements.Where(placement => placement.nextShowTime > now + DateTimeUtils.SECONDS_IN_DAY))

@@ -70,6 +70,10 @@ public static class MsgName
     public static readonly GameMessage NOTIFICATION_SCHEDULE_CANCEL_ALL = new();
     public static readonly GameMessage SHOW_START_POPUPS = new();
 
+    /// <summary>One of them, when the player has a moment.</summary>
+    public static readonly GameMessage<PopupType> SHOW_START_POPUP = new();
+
+
     /// <summary>Whether to block, and who does it: only the same can lift it.</summary>
     public static readonly GameMessage<bool, IOwner> HUD_BLOCK_INPUT = new();
 

@@ -158,7 +158,7 @@ public sealed partial class GameManager : AppTaskBase
     public override void OnFocus(bool focused)
     {
         base.OnFocus(focused);
-        if (focused)
+        if (focused && account is not null)
         {
             rewardLinksManager?.TryGetLinkValues();
         }
@@ -169,7 +169,7 @@ public sealed partial class GameManager : AppTaskBase
         turns = new Turns(this);
         core.ADSController.isSpinFromADS = false;
         core.Stage.Device.KeepAwake = false;
-        rewardLinksManager = new RewardLinksManager();
+        rewardLinksManager = new RewardLinksManager(this);
         couponController = new CouponsController();
         _followFBInstaManager = new FollowFBInstaManager();
         windowsManager = core.mainScreenObject?.GetInChildren<WindowsManager>();
@@ -205,7 +205,7 @@ public sealed partial class GameManager : AppTaskBase
 
         var resources = core.resourceManager;
         rewardLinksManager!.Init();
-        _followFBInstaManager!.Init();
+        _followFBInstaManager!.Init(this);
         RegisterGifts();
         player.SetManager(this);
         player.FirstDay = player.getServerDay();

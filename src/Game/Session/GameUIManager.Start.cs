@@ -184,6 +184,9 @@ public sealed partial class GameUIManager
     public void OpenWhenQuiet(GameUIEnum type, bool isSlot = false) =>
         StartRoutine(WaitForPopupCanShow(isSlot, () => OpenPopup(type, autoOpen: true)));
 
+    public void OpenWhenQuiet(GameUIEnum type, IPopupData data) =>
+        StartRoutine(WaitForPopupCanShow(isSlot: false, () => OpenPopupWithParameters(type, data, autoOpen: true)));
+
     private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type) =>
         StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
         {

@@ -154,6 +154,7 @@ public sealed partial class GameUIManager : Behaviour
         Messages.Subscribe(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, this, OpenPopupWithParameters);
         Messages.Subscribe(MsgName.DESTROY_GAME_POPUP, this, DestroyPopup);
         Messages.Subscribe(MsgName.SHOW_START_POPUPS, this, ShowPopups);
+        Messages.Subscribe(MsgName.SHOW_START_POPUP, this, OpenPopupByType);
         Messages.Subscribe(MsgName.GET_GAME_POPUP, this, GetPopup);
         ChangeCanvasMatch();
         Stage.ScreenChanged += ChangeCanvasMatch;

@@ -25,6 +25,6 @@ public sealed class SharingManager : AppTaskBase
     {
         // Pictures of services on this machine are out of anybody else's reach.
         var isReachable = Uri.TryCreate(body, UriKind.Absolute, out var picture) && !picture.IsLoopback;
-        core.Stage.Device.Share(title, isReachable ? subject + '\n' + body : subject);
+        QSDK.RefferalsManager.GetInstance().SmartShare.Share(title, isReachable ? subject + '\n' + body : subject);
     }
 }

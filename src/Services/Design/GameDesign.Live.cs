@@ -11,6 +11,7 @@ public static partial class GameDesign
     private const string WeekendKey = "offer_weekend";
     private const string FeastKey = "offer_feast";
     private const string LinkKey = "link_welcome";
+    private const string PagesKey = "pages";
 
     private static void AddLiveEvents(SettingsDocument settings)
     {
@@ -35,6 +36,18 @@ public static partial class GameDesign
             level_max = Never,
             info_panel = 100,
             active_period = 4 * Hour,
+        });
+        settings.follow_fb_insta.Add(new FollowFBInsta
+        {
+            id = 1,
+            title = PagesKey,
+            event_key = PagesKey,
+            time_delay = 2 * Day,
+            fb_link = "page:Community",
+            insta_link = "page:Community",
+            mp_time_delay = 7 * Day,
+            mp_link1 = "page:Community",
+            mp_link2 = "page:Community",
         });
         settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(250_000, spins: 25) });
     }

@@ -34,6 +34,7 @@ public static partial class GameDesign
         (GameEventType.BalanceMultipliyer, RaidDayKey, 48, 72),
         (GameEventType.RewardLink, LinkKey, 0, 168),
         (GameEventType.SpecialOffer, FeastKey, 120, 168),
+        (GameEventType.Follow_FB_Insta, PagesKey, 0, 168),
     ];
 
     /// <summary>The weeks around this one. Each new day makes the document anew, so the plan never runs out.</summary>

@@ -70,12 +70,12 @@ public static partial class GameDesign
         return settings;
     }
 
-    /// <summary>Closes what has no screen yet, so that no player meets half a feature. Drop a line when its screen is there.</summary>
+    /// <summary>Closes what leads nowhere yet: there are no pages to follow. Drop the line when there are, and put their addresses into the table.</summary>
     private static void Withhold(SettingsDocument settings)
     {
         GameEventType[] events =
         [
-            GameEventType.RewardLink,
+            GameEventType.Follow_FB_Insta,
         ];
         settings.events.RemoveAll(entry => events.Contains(entry.type));
     }

@@ -43,12 +43,12 @@ public sealed class DeviceTests : IDisposable
     public async Task A_folder_serves_one_program_and_the_next_start_calls_it_forward()
     {
         var folder = _stage.Device.DataFolder;
-        var called = new TaskCompletionSource();
+        var called = new TaskCompletionSource<string>();
         using (var first = SingleProgram.Take(folder)!)
         {
             first.OnCalled(called.SetResult);
-            Assert.Null(SingleProgram.Take(folder));
-            await called.Task.WaitAsync(TimeSpan.FromSeconds(5));
+            Assert.Null(SingleProgram.Take(folder, "velmora://gift?uid=a"));
+            Assert.Equal("velmora://gift?uid=a", await called.Task.WaitAsync(TimeSpan.FromSeconds(5)));
         }
 
         SingleProgram.Take(folder)!.Dispose();

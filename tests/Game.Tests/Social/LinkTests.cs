@@ -1,0 +1,100 @@
+using System.Globalization;
+using Velmora.Engine;
+using Velmora.GameData;
+using Velmora.Services;
+using Velmora.Services.Tests;
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Links that leave the game, and links that lead into it, on the real services.</summary>
+public sealed class LinkTests : IDisposable
+{
+    private readonly GameDriver _game = GameSessionTests.Open();
+
+    private static Account Account => GameManager.account!;
+
+    private ServiceAddresses Addresses => _game.Services!.Addresses;
+
+    private Device Device => _game.Stage.Device;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_invitation_puts_a_link_on_the_clipboard_that_brings_its_guest_to_the_player()
+    {
+        WaitForMoment();
+        Invitation.Share();
+        Invitation.Share();
+        _game.WaitUntil(() => Device.Clipboard.Text.Contains("smart-share?shl=", StringComparison.Ordinal), "a link to share", 5);
+        var link = Device.Clipboard.Text.Split(' ')[^1];
+
+        using var guest = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("guest")));
+        var dbid = (ulong)guest.Properties["dbid"];
+        using var web = new WebUser(Addresses, $"{dbid}");
+        var found = _game.Meanwhile(() => web.Ask("smart-share.getShortLinkData", $$"""{"shl":"{{link.Split('=')[^1]}}"}"""));
+        Assert.Equal($"{Account.dbid}", found.Data.GetProperty("f").GetString());
+        _game.Meanwhile(() => guest.Ask("reqRefferalOwnerRegistration", Account.dbid));
+        _game.Meanwhile(() => guest.Ask("friendInviteAccept", Account.dbid));
+        _game.WaitUntil(() => Account.inGameFriends.Exists(friend => friend.user_dbID == dbid), "friends", 1);
+
+        // He builds his first island, and thanks come at once.
+        var spins = Account.spins;
+        _game.Meanwhile(() => guest.Ask("cheatsLevelUp"));
+        _game.WaitFor("AddFriendsRewardPopup/Claim", 5).Seconds(1).Tap("Claim").Tap("Claim").WaitForEnd("AddFriendsRewardPopup", 5).Seconds(4);
+        Assert.Equal(spins + GameManager.gameSettings!.reward_refferal.ureward.spins, Account.spins);
+        Assert.Equal(Account.coins.ToString("n0", CultureInfo.InvariantCulture), _game.Read("HUD/Coins"));
+        Assert.Empty(Account.GetAllIncomingValuesByType<Account.Coins>());
+    }
+
+    [Fact]
+    public void A_friends_link_makes_friends_and_says_so_once()
+    {
+        WaitForMoment();
+        using var friend = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("friend")));
+        _game.Meanwhile(() => friend.Ask("reqChangeName", "Ада"u8.ToArray()));
+        var dbid = (ulong)friend.Properties["dbid"];
+        using var web = new WebUser(Addresses, $"{dbid}");
+        var code = _game.Meanwhile(() => web.Ask("smart-share.generateShortLink", """{"i":"","t":"Come!","d":"","f":""}""")).Data.GetString();
+        Device.FollowLink($"{Addresses.IdentityUrl}smart-share?shl={code}");
+        _game.WaitFor("AddFriendsNewFriendPopup/GuestName", 10);
+        _game.WaitUntil(() => _game.Read("GuestName") == "Ада", "the friend's name", 5);
+        Assert.Contains(Account.inGameFriends, known => known.user_dbID == dbid);
+        _game.Seconds(1).Tap("Ok").WaitForEnd("AddFriendsNewFriendPopup");
+
+        _game.Pause(true).Pause(false).Seconds(3);
+        Assert.False(_game.IsShown("AddFriendsNewFriendPopup"));
+        Assert.Equal($"{dbid}", _game.Meanwhile(async () =>
+        {
+            using var me = new WebUser(Addresses, $"{Account.dbid}");
+            return (await me.Ask("user.my", "{}")).Data.GetProperty("referrer_id").GetString();
+        }));
+    }
+
+    [Fact]
+    public void A_reward_link_pays_once_and_a_stranger_one_says_that_it_is_over()
+    {
+        WaitForMoment();
+        var link = GameManager.gameSettings!.events.Find(entry => entry.type == GameEventType.RewardLink)!.uid;
+        Device.FollowLink($"velmora://gift?uid={link}");
+        _game.WaitFor("WelcomeBackPopup/Claim", 10).Seconds(1);
+        var coins = Account.coins;
+        _game.Tap("Claim").WaitForEnd("WelcomeBackPopup").WaitForAnswers();
+        Assert.Equal(coins + GameManager.gameSettings.reward_links[0].ureward.coins, Account.coins);
+        _game.WaitFor("RewardPopup/Capsule").Seconds(1).Tap("RewardPopup/Capsule").WaitFor("Complete").Seconds(1).Tap("Complete").WaitForEnd("RewardPopup");
+
+        Device.FollowLink($"velmora://gift?uid={link}");
+        Device.FollowLink($"velmora://gift?uid=a&uid={link}");
+        _game.Seconds(4);
+        Assert.False(_game.IsShown("WelcomeBackPopup") || _game.IsShown("RewardLinkExpiredPopup"));
+        Device.FollowLink("velmora://gift?uid=%3Cb%3E'");
+        _game.WaitFor("RewardLinkExpiredPopup/Join", 60).Seconds(1).Tap("Join");
+        Assert.Equal("page:Community", Device.OpenedLinks[^1]);
+    }
+
+    private void WaitForMoment()
+    {
+        var session = GameSessionTests.Session(_game);
+        _game.WaitUntil(() => session.turns.MayOpenPopup(isSlot: false), "the game free");
+    }
+}
