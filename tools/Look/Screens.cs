@@ -257,7 +257,7 @@ internal static partial class Screens
     public static IEnumerable<KeyValuePair<string, Action<Player>>> InGame(Player player)
     {
         var found = new SortedDictionary<string, Action<Player>>(Special.Concat(Store).ToDictionary(), StringComparer.Ordinal);
-        foreach (var popup in Enum.GetValues<GameUIEnum>().Where(popup => Has($"GameUIPrefabs/{popup}") || Has($"soon/{popup}")))
+        foreach (var popup in Enum.GetValues<GameUIEnum>().Where(popup => Has($"GameUIPrefabs/{popup}")))
         {
             found.TryAdd(popup.ToString(), p => p.Open(popup));
         }

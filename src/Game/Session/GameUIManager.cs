@@ -28,7 +28,7 @@ public sealed partial class GameUIManager : Behaviour
         isWillOpened = true;
         if (!_openedPopups.TryGetValue(type, out var popup))
         {
-            if ((popup = Make(type, autoOpen)) is null)
+            if ((popup = Make(type)) is null)
             {
                 return;
             }
@@ -44,7 +44,7 @@ public sealed partial class GameUIManager : Behaviour
     public void OpenPopupWithParameters(GameUIEnum type, IPopupData data, bool autoOpen)
     {
         isWillOpened = true;
-        if (!_openedPopups.ContainsKey(type) && Make(type, autoOpen) is { } popup)
+        if (!_openedPopups.ContainsKey(type) && Make(type) is { } popup)
         {
             popup.SetData(data);
             popup.wasOpenedAutomatically = autoOpen;
@@ -181,20 +181,14 @@ public sealed partial class GameUIManager : Behaviour
         }
     }
 
-    private Popup? Make(GameUIEnum type, bool autoOpen = true)
+    private Popup? Make(GameUIEnum type)
     {
-        // What is still to come shows itself only to who asks for it.
-        var soon = Stage.Assets.FindTemplate($"soon/{type}");
-        if ((Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") ?? (autoOpen ? null : soon)) is { } template)
+        if (Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") is { } template)
         {
             return Prepare(template);
         }
 
-        if (soon is null)
-        {
-            Log.Error($"The popup {type} has no template; it is not opened.");
-        }
-
+        Log.Error($"The popup {type} has no template; it is not opened.");
         isWillOpened = _openedPopups.Count > 0;
         return null;
     }

@@ -19,7 +19,7 @@ public static class SamplePopups
 
     /// <summary>All that the game has.</summary>
     public static IEnumerable<GameUIEnum> All(Stage stage) => Enum.GetValues<GameUIEnum>().Where(popup =>
-        KindOf(popup) is not null || OfferOf(popup) is not null || stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null || stage.Assets.FindTemplate($"soon/{popup}") is not null);
+        KindOf(popup) is not null || OfferOf(popup) is not null || stage.Assets.FindTemplate($"GameUIPrefabs/{popup}") is not null);
 
     public static void Open(GameManager game, GameUIEnum popup)
     {
