@@ -234,11 +234,12 @@ public sealed class MenuWindow : Window
 
     private void Bind(string entry, Action action)
     {
-        var button = Object.Find(entry)?.GetInChildren<Button>();
+        var place = Object.Find(entry);
+        var button = place?.GetInChildren<Button>();
         button?.RemoveAllListeners();
         button?.AddListener(() =>
         {
-            if (!_isClosing)
+            if (!_isClosing && TutorialInteractingElement.Lets(place?.Get<TutorialInteractingElement>()))
             {
                 action();
             }

@@ -66,22 +66,37 @@ public sealed partial class FUEManager : Behaviour
     /// <summary>Plays a tutorial that the player has not seen yet: now, or after the one that is playing.</summary>
     public void StartFUE(FUETypes type)
     {
-        if (_gm is null || Load(type) is not { } asset || CheckFUEComplete(asset))
-        {
-            return;
-        }
-
         if (_actionStage is { } playing)
         {
             if (playing.ID != type && !_tutorialsQueue.Contains(type))
             {
                 _tutorialsQueue.Enqueue(type);
             }
+        }
+        else if (Load(type) is { } asset)
+        {
+            PlayFUE(asset);
+        }
+    }
 
+    /// <summary>Plays these steps, unless the player has been through that tutorial.</summary>
+    public void PlayFUE(FUEObject asset)
+    {
+        if (_gm is null || CheckFUEComplete(asset))
+        {
             return;
         }
 
-        Play(asset);
+        var isKnown = Account.fue_current_id == (byte)asset.ID && asset.ID != FUETypes.ChangeTarget;
+        _saved = isKnown ? (Account.fue_last_stage, Account.fue_last_check_point_stage) : default;
+        if (!isKnown)
+        {
+            Account.fueSetStages((byte)asset.ID, 0, 0);
+        }
+
+        _actionStage = new ActionStage(asset, this);
+        gm.turns.Set(Act.Tutorial | Act.Press, true, this);
+        _actionStage.Start(_saved.Stage, _saved.Checkpoint, FUESettings.CheckTutorialNotTriggeretStart(asset.ID) ? asset.NotTriggeredStartStageNumber : 0);
     }
 
     /// <summary>The player has learned it, or there is nothing to teach: a broken file keeps nobody from anything.</summary>
@@ -151,20 +166,6 @@ public sealed partial class FUEManager : Behaviour
     }
 
     private bool CheckFUEComplete(FUEObject asset) => (_ended & asset.MaskComplete) != 0 || Account.isFueCompleted((int)asset.MaskComplete);
-
-    private void Play(FUEObject asset)
-    {
-        var isKnown = Account.fue_current_id == (byte)asset.ID && asset.ID != FUETypes.ChangeTarget;
-        _saved = isKnown ? (Account.fue_last_stage, Account.fue_last_check_point_stage) : default;
-        if (!isKnown)
-        {
-            Account.fueSetStages((byte)asset.ID, 0, 0);
-        }
-
-        _actionStage = new ActionStage(asset, this);
-        gm.turns.Set(Act.Tutorial | Act.Press, true, this);
-        _actionStage.Start(_saved.Stage, _saved.Checkpoint, FUESettings.CheckTutorialNotTriggeretStart(asset.ID) ? asset.NotTriggeredStartStageNumber : 0);
-    }
 
     private void DoFinish(FUETypes ended)
     {

@@ -32,20 +32,12 @@ public sealed class CompleteLocationPopup : Popup
     /// <summary>To the shop, where the extra upgrade lies ready.</summary>
     public void UpgradeExtra()
     {
-        if (wasClickOnButton)
+        if (wasClickOnButton || !TutorialInteractingElement.Lets(_tutorialButtonFUE))
         {
             return;
         }
 
         wasClickOnButton = true;
-        if (FUEManager.Instance.IsPlaying())
-        {
-            _tutorialButtonFUE.ClickOnButton();
-            _tutorialButtonFUE.WasClicked = false;
-            Close();
-            return;
-        }
-
         Close(() => gameManager!.OpenShopForExtra());
     }
 

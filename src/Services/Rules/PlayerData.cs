@@ -51,7 +51,7 @@ internal sealed class PlayerData
         DbId = dbid,
         Chance = chance,
         LastSeen = game.Now,
-        Spins = StartValues.Spins,
+        Spins = game.TutorialsToCome == uint.MaxValue ? StartValues.NewcomerSpins : StartValues.Spins,
         Coins = StartValues.Coins,
         SpinsAddTime = game.Now + game.Settings.spins_add_time,
         Daily = { Day = game.Today },

@@ -4,6 +4,9 @@ namespace Velmora.Services;
 internal static class StartValues
 {
     public const uint Spins = 50;
+
+    /// <summary>Of somebody whom the tutorials lead: they last until he has seen everything once, and then there is a gift.</summary>
+    public const uint NewcomerSpins = 20;
     public const ulong Coins = 10_000;
 
     /// <summary>Bots that are friends from the first day.</summary>
