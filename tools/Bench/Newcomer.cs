@@ -42,7 +42,7 @@ internal sealed class Newcomer : IDisposable
 
     public static void Run(string[] args)
     {
-        using var player = new Newcomer(GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true }), args.FirstOrDefault());
+        using var player = new Newcomer(GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true, TutorialsToCome = uint.MaxValue }), args.FirstOrDefault());
         player.Play();
     }
 
@@ -89,7 +89,12 @@ internal sealed class Newcomer : IDisposable
     /// <summary>Does one thing.</summary>
     private void Act()
     {
-        if (Session.uiManager!.IsPopupOpened() || Pages.activeWindow is not (null or AttackWindow or RaidWindow))
+        if (FUEManager.Instance.IsPlaying())
+        {
+            var step = FUEManager.Instance.Describe();
+            _game.FollowTutorial(() => FUEManager.Instance.Describe() != step);
+        }
+        else if (Session.uiManager!.IsPopupOpened() || Pages.activeWindow is not (null or AttackWindow or RaidWindow))
         {
             Answer();
         }

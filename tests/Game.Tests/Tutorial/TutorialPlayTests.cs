@@ -26,4 +26,12 @@ public sealed class TutorialPlayTests
             Assert.True((game.Clock.GetUtcNow() - start).TotalSeconds < seconds, $"{what} took longer than {seconds} s");
         }
     }
+
+    [Fact]
+    public void After_the_lesson_about_the_fuel_bar_comes_an_attack()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.FUELBAR });
+        player.Game.Meet(FUETypes.Fuelbar).FollowTutorial().Tap("SpinButton")
+            .WaitUntil(() => player.Session.windowsManager!.currentState == WindowsManager.States.Attack, "the attack");
+    }
 }
