@@ -52,6 +52,7 @@ internal static class Days
         Console.WriteLine($"letters a day: {string.Join(", ", letters.Select(group => $"{group.Key} {group.Sum():F1}"))}; friends: {string.Join(", ", players.Select(player => player.Friends))}");
         var open = players.SelectMany(player => player.OpenQuests).CountBy(type => type).OrderByDescending(pair => pair.Value);
         Console.WriteLine($"quests left open: {string.Join(", ", open.Select(pair => $"{pair.Key.ToString()["daily_quest_type_".Length..]} {pair.Value}"))}");
+        Console.WriteLine(Pair.Feed(days).GetAwaiter().GetResult());
         var faults = players.SelectMany(player => player.Faults).ToList();
         faults.AddRange(Features.Where(feature => players.Any(player => player.Income.Claims(feature.Types) == 0)).Select(feature => $"somebody never saw: {feature.Name}"));
         faults.ForEach(Console.WriteLine);

@@ -16,6 +16,9 @@ public static partial class GameDesign
         StatuesType.legendary, StatuesType.mythic,
     ];
 
+    /// <summary>The title of the capsule that friends send.</summary>
+    public const string FriendsCapsule = "friendchest";
+
     // Raw coins are small on purpose: the level's factor of some ten thousand makes them big, and rounds them up to full
     // hundred thousands from 51 on, to half millions from 200 on, which would be a fortune at the first locations.
     private static void AddRewards(SettingsDocument settings)
@@ -28,6 +31,9 @@ public static partial class GameDesign
             CreateChest(ChestType.legendary, 30, 40, 5, StatuesType.rare, StatuesType.legendary, 50, StatuesType.legendary, 2, PotionType.rare),
             CreateChest(ChestType.mythic, 50, 60, 6, StatuesType.rare, StatuesType.mythic, 70, StatuesType.mythic, 2, PotionType.epic),
             CreateChest(ChestType.support, 40, 50, 4, StatuesType.common, StatuesType.epic, 30, StatuesType.epic, 1, PotionType.rare),
+
+            // Small, for many may come in a day. It looks like a common one.
+            CreateChest(ChestType.common, 2, 4, 1, StatuesType.common, StatuesType.rare, 5, StatuesType.rare, 0, PotionType.common) with { id = 7, title = FriendsCapsule },
         ]);
 
         settings.collections.AddRange(PackStars.Select((stars, pack) => new Collection

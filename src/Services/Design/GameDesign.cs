@@ -22,10 +22,10 @@ public static partial class GameDesign
             destroy_timer_value = 300,
             client_pause_min_time = 1800,
             fb_reminder_time = 20 * 60,
-            fl_send_gift_time_delay = Day,
+            fl_send_gift_time_delay = 20 * Hour, // Who comes at the same hour every day never waits.
             fl_send_card_time_delay = Day,
-            fl_send_back_gift_time_delay = Day,
-            fl_send_back_card_time_delay = Day,
+            fl_send_back_gift_time_delay = 2 * Day,
+            fl_send_back_card_time_delay = 2 * Day,
             fl_send_card_amount_per_time = 3,
             raid_attempts_count = 1,
             multiplier_raid = 0.5f,

@@ -29,7 +29,7 @@ public sealed class FriendsPageTests : IDisposable
         Assert.Equal("On its way", _game.Read("FriendSendInactive/Time"));
         Assert.False(_game.IsShown("SuccessfulSendPopup"));
         _game.LetAnswer().WaitFor("SuccessfulSendPopup/Collection", 5).Seconds(1);
-        Assert.Matches("^2[34]:", _game.Read("FriendSendInactive/Time"));
+        Assert.Matches("^(19|20):", _game.Read("FriendSendInactive/Time"));
         Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
 
         // The banner is in nobody's way.

@@ -217,13 +217,20 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         : other?.Friends.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full
         : InviteFLAceptCodes.fl_friend_invite_accepted;
 
+    public bool CanInvite => Acquaintances().Exists(known => !IsFriend(known));
+
     /// <summary>Friends from elsewhere who play: some islanders, always the same ones.</summary>
-    private void ShowAcquaintances()
+    private List<ulong> Acquaintances()
     {
         var count = 5 + Chance.Of(4, Player.DbId, 40);
         var first = Chance.Of(Bots.Regular.Count, Player.DbId, 41);
-        ulong[] known = [.. Enumerable.Range(0, count).Select(i => Bots.Regular[(first + (i * 5)) % Bots.Regular.Count])];
-        Data.Acquaintances = known.Length;
+        return [.. Enumerable.Range(0, count).Select(i => Bots.Regular[(first + (i * 5)) % Bots.Regular.Count])];
+    }
+
+    private void ShowAcquaintances()
+    {
+        var known = Acquaintances();
+        Data.Acquaintances = known.Count;
         Push("fb_friends_count");
         Call("onReqGetMyFacebookFriendsList", known);
     }

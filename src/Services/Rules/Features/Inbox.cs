@@ -111,7 +111,7 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
         switch (entry.Type)
         {
             case EEventType.gift:
-                Player.Rewards.Give(SettingRewardType.from_gift, Settings.chests.Find(chest => chest.type == ChestType.common));
+                Player.Rewards.Give(SettingRewardType.from_gift, Settings.chests.Find(chest => chest.title == GameDesign.FriendsCapsule));
                 Player.Quests.Advance(QuestType.daily_quest_type_receive_gift);
                 break;
             case EEventType.gift_statues:
