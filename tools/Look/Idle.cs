@@ -16,6 +16,7 @@ internal sealed class Idle : IDisposable
     private readonly SKSurface _surface;
     private readonly SKRectI _view;
     private readonly int _steps;
+    private bool _isWarm;
 
     private Idle(Vector2 size, int steps)
     {
@@ -39,7 +40,10 @@ internal sealed class Idle : IDisposable
     {
         var renderer = game.Stage.Renderer;
         renderer.Pages.LoadsAhead = true;
-        Rest(game, 90);
+
+        // The program compiles itself while it runs at first.
+        Rest(game, _isWarm ? 90 : 1200);
+        _isWarm = true;
         var notes = renderer.Notes = new PaintNotes();
         var before = Environment.CpuUsage.TotalTime;
         Rest(game, _steps);
@@ -48,7 +52,7 @@ internal sealed class Idle : IDisposable
         renderer.Notes = null;
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"{name,-36}{used,6:P0} of a core, {notes.Frames / seconds,3:F0} frames and {notes.Pixels / seconds / 1e6,5:F1} million pixels a second{Most(notes.Reasons, "; kept awake by ")}{Most(notes.Changes, "; painted for ")}"));
+            $"{name,-36}{used,6:P0} of a core, {notes.Frames / seconds,3:F0} frames and {notes.Pixels / seconds / 1e6,5:F1} million pixels a second{Most(notes.Reasons, "; kept awake by ")}{Most(notes.Drawn, $"; of {notes.Drawn.Values.Sum() / seconds / 1e6:F1} drawn anew, most by ")}"));
     }
 
     private static string Most<T>(Dictionary<string, T> counts, string before)

@@ -32,6 +32,9 @@ public static class PackFile
         }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
+        foreach (var picture in pictures)
+            if (OpaqueCore.Of(picture, quality.Scale) is { } core)
+                atlas.Index["sprites"]![picture.Name]!["core"] = new JsonArray([.. core.Select(c => (JsonNode)c)]);
 
         using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
         {

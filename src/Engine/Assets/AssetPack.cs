@@ -68,6 +68,7 @@ public sealed class AssetPack : IDisposable
         var pixels = SKRect.Create(e.X, e.Y, e.W, e.H);
         var sprite = new Sprite(name, page, pixels, new Vector2(e.Ox, e.Oy), new Vector2(e.Width, e.Height), _scale, slice)
         {
+            Core = e.Core is [var coreLeft, var coreTop, var coreRight, var coreBottom] ? new SKRect(coreLeft, coreTop, coreRight, coreBottom) : null,
             IsOpaque = e.Opaque && e.W >= e.Width * _scale && e.H >= e.Height * _scale,
         };
         _sprites[name] = sprite;
@@ -164,5 +165,5 @@ public sealed class AssetPack : IDisposable
 
     private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);
 
-    private sealed record SpriteEntry(int Page, float X, float Y, float W, float H, float Ox, float Oy, float Width, float Height, float[]? Slice, bool Opaque);
+    private sealed record SpriteEntry(int Page, float X, float Y, float W, float H, float Ox, float Oy, float Width, float Height, float[]? Slice, bool Opaque, float[]? Core);
 }

@@ -14,6 +14,9 @@ public sealed record Sprite(string Name, AtlasPage Page, SKRect Source, Vector2 
     /// <summary>Known of large pictures only: whether they hide all that lies below.</summary>
     internal bool IsOpaque { get; init; }
 
+    /// <summary>Of a stretching picture: how far from its edges, in units, it begins to hide all that lies below.</summary>
+    internal SKRect? Core { get; init; }
+
     public override string ToString() => Name;
 
     /// <summary>The picture by itself, as the bytes of a PNG file.</summary>

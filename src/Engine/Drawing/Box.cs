@@ -49,7 +49,7 @@ public sealed class Box : Visual
 
     protected internal override float Overflow => 1;
 
-    internal override bool IsOpaque => Color.Alpha == 255 && _radius <= 0 && _colorBelow is not { Alpha: < 255 };
+    internal override SKRect? Core => Color.Alpha == 255 && _colorBelow is not { Alpha: < 255 } ? new SKRect(_radius, _radius, _radius, _radius) : null;
 
     protected internal override void Draw(in DrawContext context)
     {

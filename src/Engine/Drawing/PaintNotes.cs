@@ -12,12 +12,12 @@ internal sealed class PaintNotes
     /// <summary>Whose motion was the reason to paint, and how often.</summary>
     public Dictionary<string, int> Reasons { get; } = [];
 
-    /// <summary>Whose places were painted anew, in pixels.</summary>
-    public Dictionary<string, long> Changes { get; } = [];
+    /// <summary>Pixels that each has drawn, and not copied as they were.</summary>
+    public Dictionary<string, long> Drawn { get; } = [];
 
     public void NoteReason(Visual visual) => Reasons[Name(visual)] = Reasons.GetValueOrDefault(Name(visual)) + 1;
 
-    public void NoteChange(Visual visual, SKRectI pixels) => Changes[Name(visual)] = Changes.GetValueOrDefault(Name(visual)) + Area(pixels);
+    public void NoteDrawn(Visual visual, SKRect pixels, SKRect hole) => Drawn[Name(visual)] = Drawn.GetValueOrDefault(Name(visual)) + (long)((pixels.Width * pixels.Height) - (hole.Width * hole.Height));
 
     public void NoteFrame(IReadOnlyList<SKRectI> parts)
     {

@@ -53,6 +53,15 @@ internal sealed class PaintedCopies : IDisposable
         _toPaint.Clear();
     }
 
+    /// <summary>The visual stands as it was, and nothing has moved over it.</summary>
+    public void Keep(Visual visual)
+    {
+        if (_copies.TryGetValue(visual, out var copy))
+        {
+            copy.Used = _frame;
+        }
+    }
+
     /// <summary>Draws the copy, which is made in the background once the visual has stood still for a moment; false leaves the drawing to the caller.</summary>
     public bool Draw(SKCanvas canvas, in DrawItem item, in DrawContext context)
     {

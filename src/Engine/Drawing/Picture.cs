@@ -113,8 +113,11 @@ public sealed partial class Picture : Visual, IFillable
 
     internal override bool Glows => _glow;
 
-    internal override bool IsOpaque =>
-        _sprite is { IsOpaque: true } && Color.Alpha == 255 && _fillAmount >= 1 && !_glow && !_preserveAspect && !_tiled;
+    internal override SKRect? Core =>
+        _sprite is not { } sprite || Color.Alpha < 255 || _fillAmount < 1 || _glow || _preserveAspect || _tiled ? null
+        : sprite.IsOpaque ? SKRect.Empty
+        : _sliced ? sprite.Core
+        : null;
 
     protected internal override void Draw(in DrawContext context)
     {

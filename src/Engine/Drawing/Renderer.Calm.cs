@@ -10,12 +10,16 @@ public sealed partial class Renderer
     /// <summary>Pixels that something may be away from where it is shown.</summary>
     private const float Unseen = 1.2f;
 
-    /// <summary>Of the screen's height, that the corners of what turns or pulses in its place may move in a step: thirty pictures a second are enough for rays.</summary>
+    /// <summary>Pixels that the middle of what turns or pulses in its place may be away.</summary>
+    private const float InPlace = 1.8f;
+
+    /// <summary>Of the screen's height, that its corners may move in a step: thirty pictures a second are enough for turning rays.</summary>
     private const float Gentle = 1 / 240f;
 
     private const float UnseenFade = 0.08f;
 
     private int _waited;
+    private bool _hasRested;
 
     /// <summary>
     /// Whether the frame painted last may stay for another step: the picture has hardly changed. A machine without a
@@ -23,18 +27,46 @@ public sealed partial class Renderer
     /// </summary>
     private bool CanWait()
     {
-        _waited = _waited + 1 < CalmSteps && (IsNearlyAsShown(isGentle: false) || (_waited == 0 && !_stage.Input.IsDown && IsNearlyAsShown(isGentle: true))) ? _waited + 1 : 0;
+        _hasRested = _waited + 1 == CalmSteps;
+        _waited = !_hasRested && (IsNearlyAsShown(Unseen, Unseen, isGentle: false) || MovesGently()) ? _waited + 1 : 0;
         return _waited > 0;
     }
 
-    private bool IsNearlyAsShown(bool isGentle)
+    /// <summary>
+    /// While nobody plays and all has been calm, the step after a frame is not even looked at: finding out that nothing has
+    /// happened takes as long as drawing what little has.
+    /// </summary>
+    private bool Dozes()
+    {
+        if (!_hasRested || !_stage.Input.IsQuiet)
+        {
+            return false;
+        }
+
+        _hasRested = false;
+        _waited = 1;
+        return true;
+    }
+
+    /// <summary>Whoever plays sees every second step of gentle motion, and every one of what travels. When nobody has touched the game for a while, it rests more.</summary>
+    private bool MovesGently()
+    {
+        var farthest = MathF.Max(Unseen, _stage.ScreenSize.Y * Gentle);
+        var isQuiet = _stage.Input.IsQuiet;
+        return _waited == 0
+            ? !_stage.Input.IsDown && IsNearlyAsShown(isQuiet ? farthest : InPlace, farthest, isGentle: true)
+            : isQuiet && IsNearlyAsShown(InPlace, 2 * farthest, isGentle: true);
+    }
+
+    /// <param name="middle">Pixels that the middle of anything may be away from where it is shown.</param>
+    /// <param name="corners">The same for its corners.</param>
+    private bool IsNearlyAsShown(float middle, float corners, bool isGentle)
     {
         if (_list.Count != _shown.Count)
         {
             return false;
         }
 
-        var farthest = isGentle ? MathF.Max(Unseen, _stage.ScreenSize.Y * Gentle) : Unseen;
         for (var i = 0; i < _list.Count; i++)
         {
             ref readonly var item = ref _list[i];
@@ -48,10 +80,10 @@ public sealed partial class Renderer
                 && item.Visual.Object.Size == shown.Size
                 && (item.Mask < 0 ? 0 : _maskLooks[item.Mask].Look) == shown.Mask
                 && MathF.Abs(item.Alpha - shown.Alpha) < UnseenFade
-                && IsNear(item.ToPixels, shown.ToPixels, shown.Size, farthest);
+                && IsNear(item.ToPixels, shown.ToPixels, shown.Size, middle, corners);
             if (!isNear && !(shown.Pixels.IsEmpty && (item.Alpha <= 0 || !PixelsOf(item).IntersectsWith(Screen))))
             {
-                if (isGentle)
+                if (isGentle && _waited == 0)
                 {
                     Notes?.NoteReason(item.Visual);
                 }
@@ -63,8 +95,7 @@ public sealed partial class Renderer
         return true;
     }
 
-    /// <summary>No corner is away from its place by more than a few pixels.</summary>
-    private static bool IsNear(in Matrix3x2 now, in Matrix3x2 shown, Vector2 size, float farthest)
+    private static bool IsNear(in Matrix3x2 now, in Matrix3x2 shown, Vector2 size, float middle, float corners)
     {
         if (now == shown)
         {
@@ -72,12 +103,12 @@ public sealed partial class Renderer
         }
 
         var moved = now - shown;
-        return Vector2.Transform(size / 2, moved).Length() < Unseen * CalmSteps / 2
+        return Vector2.Transform(size / 2, moved).Length() < middle
             && IsSmall(moved.Translation)
             && IsSmall(Vector2.Transform(size, moved))
             && IsSmall(Vector2.Transform(size with { X = 0 }, moved))
             && IsSmall(Vector2.Transform(size with { Y = 0 }, moved));
 
-        bool IsSmall(Vector2 way) => way.LengthSquared() < farthest * farthest;
+        bool IsSmall(Vector2 way) => way.LengthSquared() < corners * corners;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Velmora.Engine;
@@ -23,17 +24,40 @@ public sealed partial class Renderer
         for (var i = _list.Count - 1; i >= 0; i--)
         {
             ref readonly var item = ref _list[i];
-            var all = item.Alpha > 0 && item.Visual.Color.Alpha > 0 ? SKRect.Intersect(PixelsOf(item), Screen) : SKRect.Empty;
+            var all = item.Alpha > 0 && item.Visual.Color.Alpha > 0 ? SKRect.Intersect(PixelsOf(item), item.Mask < 0 ? Screen : _maskLooks[item.Mask].Pixels) : SKRect.Empty;
             var seen = all;
             foreach (var cover in _covers)
             {
                 seen = Without(seen, cover);
             }
 
-            _seen[i] = new SeenPart(seen, Area(all) - Area(seen) > least);
-            if (item is { Alpha: >= 1, Mask: < 0, ToPixels: { M12: 0, M21: 0 } } && Area(seen) > least && item.Visual.IsOpaque)
+            var hole = SKRect.Empty;
+            foreach (var cover in _covers)
             {
-                _covers.Add(WholePixels(Around(item.ToPixels, item.Visual.Object.Size, 0)));
+                var hidden = SKRect.Intersect(seen, cover);
+                if (Area(hidden) > MathF.Max(least, Area(hole)))
+                {
+                    hole = hidden;
+                }
+            }
+
+            _seen[i] = new SeenPart(seen, Area(all) - Area(seen) > least, hole);
+            if (item is { Alpha: >= 1, Mask: < 0, ToPixels: { M12: 0, M21: 0 } } && Area(seen) > least && item.Visual.Core is { } core)
+            {
+                var size = item.Visual.Object.Size;
+                var (from, to) = (Vector2.Transform(new Vector2(core.Left, core.Top), item.ToPixels), Vector2.Transform(size - new Vector2(core.Right, core.Bottom), item.ToPixels));
+                var area = new SKRect(MathF.Min(from.X, to.X), MathF.Min(from.Y, to.Y), MathF.Max(from.X, to.X), MathF.Max(from.Y, to.Y));
+                if (core != SKRect.Empty)
+                {
+                    // Drawn smaller than it is, its soft edge reaches inwards.
+                    area.Inflate(-2, -2);
+                }
+
+                area = WholePixels(area);
+                if (size.X > core.Left + core.Right && size.Y > core.Top + core.Bottom && Area(area) > least)
+                {
+                    _covers.Add(area);
+                }
             }
         }
     }
@@ -74,5 +98,6 @@ public sealed partial class Renderer
     }
 
     /// <param name="IsCut">So much less than all of it that the rest is worth leaving out.</param>
-    private readonly record struct SeenPart(SKRect Pixels, bool IsCut);
+    /// <param name="Hole">A part in the middle that is hidden; empty when there is none.</param>
+    private readonly record struct SeenPart(SKRect Pixels, bool IsCut, SKRect Hole);
 }

@@ -21,9 +21,9 @@ public sealed partial class Renderer
         ]),
     };
 
-    /// <summary>Draws the items that touch a part of the screen.</summary>
+    /// <summary>Draws the items that touch some parts of the screen.</summary>
     /// <param name="copies">Finished pixels to use where there are any.</param>
-    private void DrawItems(SKCanvas canvas, SKRect part, PaintedCopies? copies = null)
+    private void DrawItems(SKCanvas canvas, IReadOnlyList<SKRectI> parts, PaintedCopies? copies = null)
     {
         FindSeen();
         var began = Stopwatch.GetTimestamp();
@@ -35,11 +35,12 @@ public sealed partial class Renderer
         {
             ref readonly var item = ref _list[i];
             ref readonly var seen = ref _seen[i];
-            var isSeen = seen.Pixels.IntersectsWith(part);
+            var isSeen = Touches(parts, seen.Pixels);
 
             // What is hidden is drawn once all the same, into nothing: its texts are laid and its pictures sent when it appears.
             if (item.Visual.IsDestroyed || (!isSeen && (item.Visual.IsPrepared || Stopwatch.GetElapsedTime(began) > Spare)))
             {
+                copies?.Keep(item.Visual);
                 continue;
             }
 
@@ -55,11 +56,16 @@ public sealed partial class Renderer
             {
                 item.Visual.IsPrepared = true;
                 Pages.IsHidden = !isSeen;
-                if (seen.IsCut || !isSeen || isLit)
+                var hasHole = isSeen && !seen.Hole.IsEmpty;
+                if (seen.IsCut || !isSeen || isLit || hasHole)
                 {
                     canvas.Save();
                     canvas.SetMatrix(ground);
                     canvas.ClipRect(isSeen ? SKRectI.Ceiling(seen.Pixels, outwards: true) : SKRect.Empty);
+                    if (hasHole)
+                    {
+                        canvas.ClipRect(seen.Hole, SKClipOperation.Difference);
+                    }
                 }
 
                 if (isLit)
@@ -72,6 +78,10 @@ public sealed partial class Renderer
                     var matrix = ToSkia(item.ToPixels);
                     canvas.SetMatrix(hasGround ? ground.PreConcat(matrix) : matrix);
                     item.Visual.Draw(context);
+                    if (isSeen)
+                    {
+                        Notes?.NoteDrawn(item.Visual, seen.Pixels, seen.Hole);
+                    }
                 }
             }
             catch (Exception error)
@@ -86,6 +96,19 @@ public sealed partial class Renderer
 
         SwitchMask(canvas, -1, ground);
         canvas.RestoreToCount(start);
+    }
+
+    private static bool Touches(IReadOnlyList<SKRectI> parts, SKRect pixels)
+    {
+        for (var i = 0; i < parts.Count; i++)
+        {
+            if (pixels.IntersectsWith(parts[i]))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private static float PixelsPerUnit(in Matrix3x2 toPixels) => MathF.Sqrt(MathF.Abs(toPixels.GetDeterminant()));

@@ -31,6 +31,11 @@ public sealed partial class Renderer
         }
 
         Pages.Use(surface.Canvas);
+        if (!everything && Dozes())
+        {
+            return [];
+        }
+
         Refresh();
         LookAtMasks();
         everything |= _keptScreen != _stage.ScreenSize || _keptPacks != _stage.Assets.Packs.Count;
@@ -57,7 +62,7 @@ public sealed partial class Renderer
         {
             var canvas = _painter.Begin(Screen);
             _copies.BeginFrame();
-            DrawItems(canvas, _changed.Bounds, _copies);
+            DrawItems(canvas, _changed.Parts, _copies);
             _painter.End(_changed.Parts, view.Location, ground);
             _copies.EndFrame();
             Notes?.NoteFrame(_changed.Parts);
@@ -114,7 +119,6 @@ public sealed partial class Renderer
             if (!isInOrder || now.Since == _frame)
             {
                 _changed.Add(now.Pixels);
-                Notes?.NoteChange(visual, now.Pixels);
                 if (wasThere)
                 {
                     _changed.Add(before.Pixels);

@@ -9,6 +9,7 @@ public sealed partial class Renderer : IDisposable
     private readonly Stage _stage;
     private readonly DrawList _list = new();
     private readonly SKPaint _maskPaint = new() { BlendMode = SKBlendMode.DstIn };
+    private readonly SKRectI[] _whole = new SKRectI[1];
     private long _listVersion = -1;
     private long _drawnVersion = -1;
     private int _openMask;
@@ -43,8 +44,10 @@ public sealed partial class Renderer : IDisposable
     {
         Pages.Use(canvas);
         Refresh();
+        LookAtMasks();
         _drawnVersion = _stage.Version;
-        DrawItems(canvas, new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
+        _whole[0] = Screen;
+        DrawItems(canvas, _whole);
     }
 
     /// <summary>The topmost touchable visual at a pixel of the screen (origin upper left).</summary>

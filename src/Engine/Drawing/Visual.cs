@@ -42,8 +42,8 @@ public abstract class Visual : Behaviour
     /// <summary>Whether its light is added to what lies below, instead of covering it.</summary>
     internal virtual bool Glows => false;
 
-    /// <summary>Whether nothing below its rectangle shines through.</summary>
-    internal virtual bool IsOpaque => false;
+    /// <summary>How far from each edge of its rectangle it begins to hide all that lies below; null when everything shines through.</summary>
+    internal virtual SKRect? Core => null;
 
     /// <summary>Whether its looks change so gently that a few steps more or less go unseen.</summary>
     internal virtual bool IsCalm => false;

@@ -11,7 +11,11 @@ public sealed partial class PointerInput(Stage stage)
     /// <summary>Part of the screen's height that a press may wander before it is a drag.</summary>
     private const float DragThreshold = 0.008f;
 
+    /// <summary>Steps without anything from the player.</summary>
+    private const int QuietAfter = 480;
+
     private readonly Queue<Happening> _happenings = new();
+    private int _quiet;
     private readonly PointerEvent _event = new();
     private SceneObject? _pressed;
     private SceneObject? _hovered;
@@ -39,6 +43,9 @@ public sealed partial class PointerInput(Stage stage)
     public Vector2 Pixel { get; private set; }
 
     public bool IsDown { get; private set; }
+
+    /// <summary>Nobody has touched anything for a while.</summary>
+    internal bool IsQuiet => _quiet >= QuietAfter;
 
     /// <summary>Went down in this step.</summary>
     public bool WentDown { get; private set; }
@@ -88,6 +95,7 @@ public sealed partial class PointerInput(Stage stage)
     internal void Update()
     {
         WentDown = WentUp = false;
+        _quiet = _happenings.Count == 0 ? _quiet + 1 : 0;
         if (_typing is Behaviour { IsLive: false })
         {
             Typing = null;

@@ -43,6 +43,9 @@ public sealed class PackerTests : IDisposable
         var panel = atlas["sprites"]!["panel"]!;
         Assert.Equal([0, 0, 100 * scale, 60 * scale], new[] { "ox", "oy", "w", "h" }.Select(k => (float)panel[k]!));
         Assert.Equal([22, 12, 41, 21], panel["slice"]!.AsArray().Select(n => (float)n!));
+
+        // What it hides reaches to the edges of the square.
+        Assert.Equal([20, 10, 40, 20], panel["core"]!.AsArray().Select(n => (float)n!));
     }
 
     [Fact]
