@@ -66,18 +66,14 @@ public abstract partial class ActionNode
 
     /// <summary>Waits for a moment of the way to an attack or a raid that the reels have promised.</summary>
     /// <param name="ask">Tells the way what to do when the moment has come.</param>
-    /// <param name="isPast">An answer came late, and the player is beyond that moment already.</param>
+    /// <param name="isPast">The player is beyond that moment: an answer came late, and nobody waited then.</param>
     protected void AwaitWay(WindowsManager.States page, Action<Action> ask, Func<bool> isPast)
     {
         const double Patience = 4;
-        if (Windows.currentState == page && isPast())
-        {
-            Finish();
-            return;
-        }
-
+        const double LongestWay = 40;
         var left = Tutorial.Clock.Now;
         ask(Finish);
+        Await(() => Windows.currentState == page && isPast(), Finish, $"the way to the {page}", LongestWay);
         AwaitPlayer(
             () =>
             {

@@ -139,11 +139,15 @@ public abstract partial class ActionNode : Node
 
     private void Begin(IEnumerator<Wait> steps)
     {
-        var run = _run;
+        if (_run is null)
+        {
+            return;
+        }
+
         var wait = Tutorial.StartRoutine(steps);
 
         // It may have ended the step at once.
-        if (_run == run)
+        if (_run is not null)
         {
             _waits.Add(wait);
         }

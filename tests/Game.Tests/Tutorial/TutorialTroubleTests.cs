@@ -52,7 +52,7 @@ public sealed class TutorialTroubleTests
         var met = new HashSet<string>();
         while (FUEManager.Instance.IsPlaying())
         {
-            game.FollowTutorial(() => met.Add(FUEManager.Instance.Describe()));
+            game.FollowTutorial(() => !FUEManager.Instance.IsPlaying() || met.Add(FUEManager.Instance.Describe()));
             Trouble[trouble()](game, _chance);
             game.WaitForLogin().WaitUntil(() => Session(game)?.hudManager is { isBlockInput: false }, "the session open").Seconds(1);
         }
