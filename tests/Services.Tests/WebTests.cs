@@ -18,15 +18,19 @@ public class WebTests
         await File.WriteAllTextAsync(Path.Combine(bundles, "../bundles.json"), List);
         await File.WriteAllTextAsync(Path.Combine(bundles, "ui"), "abc");
         await File.WriteAllTextAsync(Path.Combine(bundles, "secret"), "not in the list");
+        Directory.CreateDirectory(services.FilePath("packed/web/art"));
+        await File.WriteAllTextAsync(services.FilePath("packed/web/art/a.png"), "png");
         await services.Restart(options => options with { ContentFolder = services.FilePath("packed") });
         var addresses = services.Addresses;
+
+        Assert.Equal("png", await Get($"{addresses.BundlesUrl}/art/a.png"));
 
         // The empty list of the first start was version 1.
         Assert.Equal(List, await Get(string.Format(addresses.BundlesJsonUrl, 123, "android", "hd", 2)));
         Assert.Equal("""{"bundles":[]}""", await Get(string.Format(addresses.BundlesJsonUrl, 123, "android", "hd", 1)));
         Assert.Equal("abc", await Get($"{addresses.BundlesUrl}/123/android/hd/7/ui"));
         Assert.Equal("""{"day":"2030-05-01"}""", await Get(addresses.BundlesUrl + string.Format(addresses.GameSettingsJsonUrl, 1)));
-        foreach (var missing in new[] { "123/android/hd/8/ui", "123/android/hd/7/secret", "123/android/hd/7/..%2F..%2Fplayers.db", "settings/9.json" })
+        foreach (var missing in new[] { "123/android/hd/8/ui", "123/android/hd/7/secret", "123/android/hd/7/..%2F..%2Fplayers.db", "settings/9.json", "art/b.png", "art/..%2F..%2Fbundles/bundles.json" })
         {
             using var answer = await Http.GetAsync($"{addresses.BundlesUrl}/{missing}");
             Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);

@@ -76,6 +76,15 @@ public static class Packer
             }
         });
 
+        try
+        {
+            WebPictures.Write(contentFolder, outFolder, cache);
+        }
+        catch (ContentException fault)
+        {
+            faults.TryAdd(fault.File, fault);
+        }
+
         foreach (var stale in before.Keys.Where(k => sources.All(s => s.Output != k)))
             File.Delete(Path.Combine(outFolder, stale));
         File.WriteAllText(Path.Combine(outFolder, StateFile), JsonSerializer.Serialize(after.OrderBy(p => p.Key, StringComparer.Ordinal).ToDictionary(), Json));

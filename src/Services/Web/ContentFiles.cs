@@ -17,6 +17,7 @@ internal sealed class ContentFiles
     private static readonly string[] Qualities = ["hd", "sd"];
 
     private readonly string? _folder;
+    private readonly Dictionary<string, string> _pictures = [];
     private readonly Dictionary<string, string> _icons = [];
     private readonly DocumentStore _documents;
     private readonly Dictionary<(string Quality, string Name), string> _bundles = [];
@@ -25,6 +26,13 @@ internal sealed class ContentFiles
     {
         _folder = folder is null ? null : Path.Combine(folder, "bundles");
         _documents = documents;
+        if (folder is not null && new DirectoryInfo(Path.Combine(folder, "web")) is { Exists: true } web)
+        {
+            foreach (var picture in web.EnumerateFiles("*.png", SearchOption.AllDirectories))
+            {
+                _pictures[Path.GetRelativePath(web.FullName, picture.FullName).Replace('\\', '/')] = picture.FullName;
+            }
+        }
         if (folder is not null && Directory.Exists(Path.Combine(folder, "icons")))
         {
             _icons = Directory.GetFiles(Path.Combine(folder, "icons"), "*.png").ToDictionary(file => Path.GetFileName(file), Path.GetFullPath);
@@ -51,6 +59,8 @@ internal sealed class ContentFiles
             Json(_documents.Find(DocumentStore.Settings, version)));
         routes.MapGet(Icons + "{name}", (string name) =>
             _icons.TryGetValue(name, out var file) ? Results.File(file, "image/png") : Results.NotFound());
+        routes.MapGet("/content/{**picture}", (string picture) =>
+            _pictures.TryGetValue(picture, out var path) ? Results.File(path, "image/png") : Results.NotFound());
         routes.MapGet("/content/{build:int}/{platform}/{quality}/{version:int}/{name}", (string quality, int version, string name) =>
             FindBundle(quality, version, name) is { } path
                 ? Results.File(path, "application/octet-stream")

@@ -49,6 +49,19 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_for_the_web_is_laid_out_of_the_games_drawings()
+    {
+        Write("builtin/art/square.svg", Square);
+        Write("web/a/b.xml", """<picture width="200" height="100"><draw art="square" at="100 50" width="200"/></picture>""");
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+        using var picture = SKBitmap.Decode(Path.Combine(Output, "web", "a", "b.png"));
+        Assert.Equal((200, 100, SKColors.Red, (byte)0), (picture.Width, picture.Height, picture.GetPixel(80, 30), picture.GetPixel(20, 30).Alpha));
+
+        Write("web/a/b.xml", """<picture width="200" height="100"><draw art="circle" at="100 50" width="200"/></picture>""");
+        Assert.Contains("circle", Assert.Single(Packer.Run(Content, Output).Faults).Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_puppet_comes_apart_into_placed_pictures()
     {
         Write("bundles/zoo/puppets/hen.svg", """
