@@ -108,20 +108,13 @@ internal static partial class Screens
             player.Game.Find("InviteFriendsListPopup")!.Get<InviteFriendsPopup>()!.Toggle(25);
             player.Game.Seconds(1);
         },
-        ["AddFriendsNewFriendPopup"] = player =>
-        {
-            player.Game.Core.referrerId = "16";
-            player.Open(GameUIEnum.AddFriendsNewFriendPopup);
-        },
-        ["AddFriendsRewardPopup"] = player =>
-        {
-            GameManager.account!.events.Add(new Account.TEvent { event_id = 999, event_type = EEventType.refferal_gift, user_dbID = 26 });
-            player.Open(GameUIEnum.AddFriendsRewardPopup);
-        },
         ["DailyBonusSharePopup"] = player =>
         {
             player.Session.cardToShare = new DailyBonusData { ureward = new UReward { spins = 50 } };
             player.Open(GameUIEnum.DailyBonusSharePopup);
+
+            // Else the daily cards would offer it again.
+            player.Session.cardToShare = null;
         },
         ["Friends.Nobody"] = player =>
         {

@@ -127,6 +127,12 @@ public static class SamplePopups
             case GameUIEnum.SupportRewardPopup:
                 Account.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
                 break;
+            case GameUIEnum.AddFriendsNewFriendPopup:
+                Core.Instance.referrerId = "16";
+                break;
+            case GameUIEnum.AddFriendsRewardPopup:
+                Account.events.Add(new Account.TEvent { event_id = 999, event_type = EEventType.refferal_gift, user_dbID = 26 });
+                break;
             case GameUIEnum.NewHelperPopup:
                 Account.helpers[0] = Account.helpers[0] with { status = 1 };
                 break;
