@@ -104,7 +104,7 @@ public sealed partial class GameDriver : IDisposable
         for (var left = (int)(seconds * StepsPerSecond); !holds(); left--)
         {
             // A busy machine may take longer to answer than the game's time allows for.
-            if (left <= 0 && real.Elapsed > TimeSpan.FromSeconds(5))
+            if (left <= 0 && real.Elapsed > TimeSpan.FromSeconds(30))
             {
                 throw new TimeoutException($"After {seconds} s: not {what}. Phase {Core.CurrentPhase}; {Core.GetDebugStringFromTask()}\n{string.Join('\n', Errors.TakeLast(5))}");
             }

@@ -16,6 +16,10 @@ public class LongPlayTests
         for (var day = 0; day < 5; day++)
         {
             player.Game.Away(TimeSpan.FromDays(1)).Seconds(3);
+
+            // The new day's popups come first, and the services publish its settings in real time.
+            player.WaitForMachine();
+            Thread.Sleep(200);
         }
 
         player.Game.WaitUntil(() => GameManager.gameSettings!.events.Max(entry => entry.end_time) > last, "the new week's events are known", 600);

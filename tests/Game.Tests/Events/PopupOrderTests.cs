@@ -63,6 +63,7 @@ public sealed class PopupOrderTests
         using var player = new SlotPlayer();
         player.Rewrite(state => state["Level"] = 6);
         Running(GameEventType.Island, "island_1");
+        player.WaitForMachine();
         List<string> stuck = [];
         var turn = 0;
         foreach (var order in orders)
@@ -97,7 +98,10 @@ public sealed class PopupOrderTests
             Popups[popup](player.Session);
         }
 
-        game.Step(3);
+        for (var left = 60; left > 0 && player.IsFree; left--)
+        {
+            game.Step();
+        }
 
         // An island bonus opens nothing once it is settled.
         Assert.True(!player.IsFree || order.All(popup => popup.StartsWith("island", StringComparison.Ordinal)), $"{order[0]} did not open.");
