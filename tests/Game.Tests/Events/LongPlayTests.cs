@@ -19,7 +19,7 @@ public class LongPlayTests
 
             // The new day's popups come first, and the services publish its settings in real time.
             player.WaitForMachine();
-            Thread.Sleep(200);
+            player.Game.WaitForAnswers();
         }
 
         player.Game.WaitUntil(() => GameManager.gameSettings!.events.Max(entry => entry.end_time) > last, "the new week's events are known", 600);
