@@ -98,10 +98,7 @@ public sealed class PopupOrderTests
             Popups[popup](player.Session);
         }
 
-        for (var left = 60; left > 0 && player.IsFree; left--)
-        {
-            game.Step();
-        }
+        game.Step(3);
 
         // An island bonus opens nothing once it is settled.
         Assert.True(!player.IsFree || order.All(popup => popup.StartsWith("island", StringComparison.Ordinal)), $"{order[0]} did not open.");

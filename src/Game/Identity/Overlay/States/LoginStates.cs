@@ -1,10 +1,9 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>The first of two login screens: by e-mail, or by a provider.</summary>
-public sealed class EmailOrFacebookWindowState : BaseWindowState, IAuthControllerListener
+public sealed class EmailOrFacebookWindowState : LoginWindowState
 {
     private IEmailOrFacebookWindow? _window;
-    private AuthController? _auth;
 
     public override void OnEnterState(OverlayController controller)
     {
@@ -15,14 +14,12 @@ public sealed class EmailOrFacebookWindowState : BaseWindowState, IAuthControlle
             _window = window;
             window.ConnectViaEmailButtonClickEvent += ConnectViaEmail;
             window.EnableButtons(true);
-            _auth = new AuthController(overlay, window.AuthView, this);
-            _auth.Enable();
+            StartProviders(window.AuthView);
         });
     }
 
     public override void OnExitState()
     {
-        _auth?.Disable();
         if (_window is { } window)
         {
             window.ConnectViaEmailButtonClickEvent -= ConnectViaEmail;
@@ -32,27 +29,9 @@ public sealed class EmailOrFacebookWindowState : BaseWindowState, IAuthControlle
         base.OnExitState();
     }
 
-    public void StartAuthLoading()
-    {
-        IsBusy = true;
-        _window!.EnableButtons(false);
-    }
+    public override void ServiceNotLinked(AuthLinkToken linkToken) => overlay.Transition(new LoginWithEmailWindowState(null, linkToken));
 
-    public void FinishAuthLoading()
-    {
-        IsBusy = false;
-        _window!.EnableButtons(true);
-    }
-
-    public void AuthSuccess(UserResponseData user)
-    {
-        overlay.SwitchAccount(user);
-        overlay.Transition(new MainWindowState());
-    }
-
-    public void ServiceNotLinked(AuthLinkToken linkToken) => overlay.Transition(new LoginWithEmailWindowState(null, linkToken));
-
-    protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
+    protected override void EnableButtons(bool isEnabled) => _window!.EnableButtons(isEnabled);
 
     protected override bool IsBackButtonVisible() => overlay.IsAccountSelectionScreenAvailable();
 
@@ -75,10 +54,9 @@ public sealed class EmailOrFacebookWindowState : BaseWindowState, IAuthControlle
 }
 
 /// <summary>Asks for the e-mail address that a code is sent to. A provider login may wait to be linked to its account.</summary>
-public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToken? linkToken) : BaseWindowState, IAuthControllerListener
+public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToken? linkToken) : LoginWindowState
 {
     private ILoginWithEmailWindow? _window;
-    private AuthController? _auth;
 
     public override void OnEnterState(OverlayController controller)
     {
@@ -89,7 +67,6 @@ public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToke
 
     public override void OnExitState()
     {
-        _auth?.Disable();
         if (_window is { } window)
         {
             window.CancelButtonClickEvent -= OnBackButtonClick;
@@ -100,31 +77,13 @@ public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToke
         base.OnExitState();
     }
 
-    public void StartAuthLoading()
-    {
-        IsBusy = true;
-        _window!.EnableButtons(false);
-    }
-
-    public void FinishAuthLoading()
-    {
-        IsBusy = false;
-        _window!.EnableButtons(true);
-    }
-
-    public void AuthSuccess(UserResponseData user)
-    {
-        overlay.SwitchAccount(user);
-        overlay.Transition(new MainWindowState());
-    }
-
-    public void ServiceNotLinked(AuthLinkToken token)
+    public override void ServiceNotLinked(AuthLinkToken token)
     {
         linkToken = token;
         _window!.UpdateLinkTokenErrorStatus(token);
     }
 
-    protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
+    protected override void EnableButtons(bool isEnabled) => _window!.EnableButtons(isEnabled);
 
     protected override bool IsBackButtonVisible() => overlay.ShouldLoginScreenBeSplitted() || overlay.IsAccountSelectionScreenAvailable();
 
@@ -151,9 +110,7 @@ public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToke
 
         window.UpdateLinkTokenErrorStatus(linkToken);
         window.UpdateBackButtonVisibility(IsBackButtonVisible());
-        _auth = new AuthController(overlay, window.AuthView, this);
-        _auth.Enable();
-        _auth.UpdateVisibility(!overlay.ShouldLoginScreenBeSplitted());
+        StartProviders(window.AuthView).UpdateVisibility(!overlay.ShouldLoginScreenBeSplitted());
     }
 
     private void SubmitEmail(string typed)
