@@ -129,6 +129,29 @@ public sealed class OverlayTests : IDisposable
         void Note(LogType type, string message, string stackTrace) => written.Enqueue(message);
     }
 
+    [Fact]
+    public void Closed_while_it_still_opens_it_comes_back_whole()
+    {
+        _game.WaitForLogin().OpenOverlay("EmailOrFBConnection").SignIn(Me).LeaveForAnother();
+        _game.WaitUntil(() => _game.Stage.Input.Enabled, "the game free").Seconds(5);
+        for (var steps = 1; steps < 90; steps++)
+        {
+            TembricId.Show(null);
+            _game.WaitFor("LoadingScreen").Step(steps);
+            while (_game.IsShown("UICanvas"))
+            {
+                _game.Stage.PressBack();
+                _game.Step();
+            }
+
+            TembricId.Show(null);
+            _game.WaitFor("LoadingScreen").WaitForEnd("LoadingScreen").Seconds(1);
+            Assert.True(_game.IsShown("MainWindow/Settings") && _game.IsShown("Header/Bar"), $"nothing to see after {steps} steps");
+            _game.Stage.PressBack();
+            _game.WaitForEnd("UICanvas");
+        }
+    }
+
     private static GameDriver Start(ushort debugMask) => GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = debugMask } });
 
     private static string ReadShared(string path)

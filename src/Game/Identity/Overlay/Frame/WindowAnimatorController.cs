@@ -15,7 +15,12 @@ public sealed class WindowAnimatorController : Behaviour
 
     private string CloseClip => ForScreen(ANIMATION_NAME_CLOSE, ANIMATION_NAME_CLOSE_PORTRAIT);
 
-    public void Open(Action finished) => StartRoutine(Change(CloseClip, OpenClip, finished));
+    /// <summary>Opens the window. A closing that still waited its turn is off: it would hide what has just opened.</summary>
+    public void Open(Action finished)
+    {
+        StopAllRoutines();
+        StartRoutine(Change(CloseClip, OpenClip, finished));
+    }
 
     public void Close(Action finished) => StartRoutine(Change(OpenClip, CloseClip, finished));
 
