@@ -41,7 +41,7 @@ public sealed class LinkTests : IDisposable
         // He builds his first island, and thanks come at once.
         var spins = Account.spins;
         _game.Meanwhile(() => guest.Ask("cheatsLevelUp"));
-        _game.WaitFor("AddFriendsRewardPopup/Claim", 5).Seconds(1).Tap("Claim").Tap("Claim").WaitForEnd("AddFriendsRewardPopup", 5).Seconds(4);
+        _game.WaitFor("AddFriendsRewardPopup/Claim", 5).Seconds(1).HoldAnswers().Tap("Claim").Tap("Claim").LetAnswer().WaitForEnd("AddFriendsRewardPopup", 5).Seconds(4);
         Assert.Equal(spins + GameManager.gameSettings!.reward_refferal.ureward.spins, Account.spins);
         Assert.Equal(Account.coins.ToString("n0", CultureInfo.InvariantCulture), _game.Read("HUD/Coins"));
         Assert.Empty(Account.GetAllIncomingValuesByType<Account.Coins>());
