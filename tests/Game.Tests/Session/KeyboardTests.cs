@@ -29,6 +29,33 @@ public sealed class KeyboardTests : IDisposable
         _game.WaitUntil(() => GameManager.account!.spins < spins, "a spin spent", 5);
     }
 
+    /// <summary>Also out of those without a cross, whose only way on is to take what they show.</summary>
+    [Fact]
+    public void Escape_leads_out_of_every_popup()
+    {
+        const int MostPresses = 20;
+        _game.WaitForLogin().WaitFor("SpinButton").Seconds(1);
+        var session = _game.Core.Tasks.OfType<GameManager>().Single();
+        List<GameUIEnum> stuck = [];
+        foreach (var popup in SamplePopups.All(_game.Stage))
+        {
+            SamplePopups.Open(session, popup);
+            _game.Seconds(1);
+            for (var left = MostPresses; session.uiManager!.IsPopupOpened() && left > 0; left--)
+            {
+                Escape().Seconds(0.5);
+            }
+
+            if (session.uiManager!.IsPopupOpened())
+            {
+                stuck.Add(popup);
+                session.uiManager.DestroyAllPopups();
+            }
+        }
+
+        Assert.Empty(stuck);
+    }
+
     private GameDriver Escape()
     {
         _game.Stage.PressBack();
