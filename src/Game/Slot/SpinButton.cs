@@ -79,7 +79,7 @@ public sealed partial class SpinButton : PressButton
         var machine = Window!.slotMachine;
         _pressStartTime = Clock.Now;
         _holdCheck?.Stop();
-        if (_canAutospinInFUE || (!FUEManager.Instance.IsPlaying() && FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin)))
+        if (_canAutospinInFUE || (!FUEManager.Instance.IsPlaying() && FUEManager.Instance.FUESettings.MayAutospin()))
         {
             _holdCheck = StartRoutine(CheckHold());
         }
@@ -159,7 +159,7 @@ public sealed partial class SpinButton : PressButton
     /// <param name="showForced">Even before the player has learned to hold the button.</param>
     public void ShowHoldForAutoSpinText(bool state, bool showForced)
     {
-        if (!state || (_gm?.isAutoSpin != true && (showForced || FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin))))
+        if (!state || (_gm?.isAutoSpin != true && (showForced || FUEManager.Instance.FUESettings.MayAutospin())))
         {
             _holdForAutoSpinText?.SetActive(state);
         }

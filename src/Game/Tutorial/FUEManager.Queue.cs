@@ -23,7 +23,7 @@ public sealed partial class FUEManager
             case FUETypes.Shields:
                 SetFUEToComplete(type);
                 FUESettings.SendFUEAnalytics(4200, "shield_FUE_finish");
-                FUESettings.PlayPrimaryFUE();
+                FUESettings.GoOn();
                 return;
             case FUETypes.DailyBonus or FUETypes.Fuelbar or FUETypes.FriendsWithoutFB or FUETypes.FriendsWithFB when !FUESettings.GiftPopupIsShowed():
                 SetFUEToComplete(type);

@@ -8,13 +8,29 @@ public sealed partial class FUESettings
     /// <summary>The primary tutorial is over.</summary>
     public bool GiftPopupIsShowed() => GameManager.account?.isFueCompleted(Account.GiftOutOfSpins) == true;
 
-    /// <summary>Starts the first tutorial of the chain that the player has yet to see.</summary>
+    /// <summary>Has learned it, or is beyond the first road and needs no lesson.</summary>
+    public bool MayAutospin() => IsDone(FUETypes.Autospin) || GiftPopupIsShowed();
+
+    /// <summary>A session opens: whoever is still on the first road goes on there.</summary>
     public void PlayPrimaryFUE()
     {
-        if (!GiftPopupIsShowed() && NextInChain() is { } next)
+        if (!GiftPopupIsShowed())
         {
-            manager.StartFUE(next);
+            GoOn();
         }
+    }
+
+    /// <summary>Starts the first tutorial of the chain that the player has yet to see.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool GoOn()
+    {
+        if (NextInChain() is not { } next)
+        {
+            return false;
+        }
+
+        manager.StartFUE(next);
+        return true;
     }
 
     /// <summary>The player has no need to be shown the way back to his island.</summary>
@@ -26,10 +42,9 @@ public sealed partial class FUESettings
         switch (ended)
         {
             case FUETypes.Base or FUETypes.Attack or FUETypes.Raid or FUETypes.Shields or FUETypes.IslandReturn or FUETypes.BetMultiplier:
-                PlayPrimaryFUE();
+                GoOn();
                 break;
-            case FUETypes.Autospin when manager.wm.slotsWindow?.spinButton is { } button:
-                PlayPrimaryFUE();
+            case FUETypes.Autospin when !GoOn() && manager.wm.slotsWindow?.spinButton is { } button:
                 button.ShowHoldForAutoSpinText(state: true, showForced: true);
                 button.TryShowPointer();
                 break;

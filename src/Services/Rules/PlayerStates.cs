@@ -35,7 +35,7 @@ public sealed class PlayerStates : IPlayerStates
         ["Store"] = "Deposits LastPurchase LastCoupon",
         ["Strikes"] = "Strike=Open Raided NextRaidTarget IsRaidTargetUsed Hits",
         ["Tournament"] = "TournamentId=Id TournamentType=Type CurrentTournamentId=CurrentId CurrentTournamentType=CurrentType Symbols TournamentBoxes=Boxes TournamentPlace=Place TournamentPace=Pace",
-        ["Tutorial"] = "TutorialMask=Mask TutorialId=Id TutorialStage=Stage TutorialCheckpoint=Checkpoint Wishes TutorialSpins=Spins HasTutorialRaid=HasRaid HasForcedAttack Balance",
+        ["Tutorial"] = "TutorialMask=Mask TutorialId=Id TutorialStage=Stage TutorialCheckpoint=Checkpoint Wishes TutorialSpins=Spins HasForcedAttack Balance",
         ["Village"] = "World Location Buildings LocationRewardAt=RewardAt ArrivedAt IsLocationDone=IsDone",
         ["Visits"] = "NextVisit=Next Shields",
     };

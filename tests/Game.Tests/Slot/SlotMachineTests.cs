@@ -101,6 +101,9 @@ public sealed class SlotMachineTests
     public void Holding_the_button_spins_on_and_on_until_the_next_press()
     {
         using var player = SlotPlayer.Dealt(ESlot.coin);
+
+        // He ran out of spins before the lesson about it, and will not have it any more.
+        player.Rewrite(state => state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~(uint)fue_complete_masks.AUTOSPIN);
         var (game, account) = (player.Game, player.Account);
         game.Press("SpinButton");
         game.Seconds(0.9);

@@ -46,6 +46,21 @@ public sealed class TutorialTroubleTests
         Play(game.Meet(type), () => Trouble.Keys.ElementAt(_chance.Next(Trouble.Count)));
     }
 
+    /// <param name="step">Where the program dies.</param>
+    /// <param name="shown">What the player sees when he is back.</param>
+    [Theory]
+    [InlineData(FUETypes.Attack, fue_complete_masks.ATTACK, nameof(SlotTransitionActionNode), "SpinButton", false)]
+    [InlineData(FUETypes.Raid, fue_complete_masks.RAID, nameof(SlotTransitionActionNode), "SpinButton", false)]
+    [InlineData(FUETypes.DailyBonus, fue_complete_masks.DAILY_BONUS, nameof(WaitWindowClickNode), "DailyBonusWindow", true)]
+    public void Whoever_comes_back_finds_the_lesson_where_it_was_and_none_that_he_has_learned(FUETypes type, fue_complete_masks bit, string step, string shown, bool goesOn)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)bit });
+        game.Meet(type).FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(step, StringComparison.Ordinal)).WaitForAnswers();
+        game.KillGame().StartGame();
+        game.WaitForLogin().WaitFor(shown).Seconds(2);
+        Assert.Equal(goesOn, FUEManager.Instance.IsPlaying());
+    }
+
     /// <summary>Has a trouble come at each step that the player meets.</summary>
     private void Play(GameDriver game, Func<string> trouble)
     {

@@ -89,21 +89,51 @@ public class HostileClientTests
         Assert.Equal(1, client["mfb_section"]);
     }
 
-    [Fact]
-    public void ABeginnerWhoNeverFinishesHasNoEndlessSpinsNorRaids()
+    /// <summary>However he asks for the bag: the raid that his tutorial orders brings what that promises, once.</summary>
+    [Theory]
+    [InlineData("reqRaidTimeLordFromDBIDFUE", 1_000_000, TutorialRaidPrize.Most)]
+    [InlineData("reqRaidTimeLordFromDBID", 0, TutorialRaidPrize.Least)]
+    public void ABeginnerWhoNeverFinishesHasNoEndlessSpinsNorRaids(string raid, int asked, ulong prize)
     {
-        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0), withEverything: false);
         game.Login();
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["SpinsAddTime"]) = (0, long.MaxValue / 2));
         var client = game.Login();
-        var raids = 0;
+        var prizes = new List<long>();
         for (var i = 0; i < 300; i++)
         {
-            var coins = client.Ask("reqAddFUESpin", 18).Spin()["coins"];
-            raids += client.Ask("reqRaidTimeLordFromDBIDFUE", 10, 0, 1_000_000)["coins"] - coins == (long)TutorialRaidPrize.Most ? 1 : 0;
+            client.Ask("reqAddFUESpin", 18).Ask("reqSpinButtonFUE", 2, (int)ESlot.loot, 1);
+            var coins = client["coins"];
+            prizes.Add(client.Ask(raid, 10, 0, asked)["coins"] - coins);
         }
 
-        Assert.Equal((0, 1), (client["spins"], raids));
+        Assert.Equal(0, client["spins"]);
+        Assert.Equal([(long)prize], prizes.Where(won => won > 0));
+    }
+
+    /// <summary>The program dies on the way to the strike: the tutorial begins again, and the strike is worth as much as it would have been.</summary>
+    [Theory]
+    [InlineData(ESlot.attack)]
+    [InlineData(ESlot.loot)]
+    public void AStrikeThatATutorialOrdersAgainIsPaidThen(ESlot outcome)
+    {
+        var game = new TestGame(withEverything: false);
+        game.Login();
+        game.Rewrite(data => data["Tutorial"]!["Mask"] = 0);
+        var client = game.Login();
+        var coins = client["coins"];
+        for (var kills = 0; kills < 4; kills++)
+        {
+            client.Ask("reqSpinButtonFUE", 2, (int)outcome, 1);
+            game.Kill();
+            client = game.Login();
+            Assert.Equal(coins, client["coins"]);
+        }
+
+        client.Ask("reqSpinButtonFUE", 2, (int)outcome, 1);
+        var target = (ulong)game.State()["Strikes"]!["Open"]!["Target"]!;
+        client = outcome == ESlot.attack ? client.Ask("reqAttackEnemyFromDBID", target, 1, 0) : client.Ask("reqRaidTimeLordFromDBIDFUE", target, 0, TutorialRaidPrize.Most);
+        Assert.True(client["coins"] > coins);
     }
 
     /// <summary>A tutorial that is taken up again shows its strike again, and who keeps his orders for later has none. One attack more follows the fuel bar's.</summary>

@@ -91,27 +91,27 @@ public class SpinTests
     [Fact]
     public void OnlyAnUnfinishedTutorialOrdersOutcomesAndNotForEver()
     {
-        // The second table, which nobody may choose outside a tutorial, deals nothing but spins.
+        // Raids come by themselves only when they are long overdue.
         var game = new TestGame(
-            settings => settings.slots_balances_array.RemoveAll(outcome => outcome.group == 1 && outcome.testData[0].kind != ESlot.spin),
+            settings => settings.slots_balances_array.FindAll(outcome => outcome.testData[0].kind == ESlot.loot).ForEach(outcome => outcome.chance = 0),
             allowsCheats: false);
         var client = game.Login();
         client.Ask("fueSetStages", 5, 1, 0).Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
         Assert.True(client["coins"] < 1_000_000);
         game.Rewrite(data => data["Spins"] = 5000);
-        client = game.Login().Ask("fueSetStages", 5, 1, 0).Ask("cheatsSetBalance", 1);
-        Assert.InRange(Ordered(client), 0, 60);
+        client = game.Login().Ask("fueSetStages", 5, 1, 0);
+        Assert.InRange(Ordered(client), 0, 4);
 
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Tutorial"]!["Id"], data["Coins"]) = (0x10001, 5, 0));
         client = game.Login();
         client.Ask("reqSpinButtonFUE", 3, 2_000_000_000, 1);
         Assert.Equal(game.Settings.levels[0].building_prices[2][1], client["coins"]);
-        Assert.InRange(Ordered(client), 11, 60);
+        Assert.InRange(Ordered(client), 11, 15);
 
-        // Of three hundred spins that all ask for spins.
+        // Of three hundred spins that all ask for a raid.
         static int Ordered(TestClient client) => Enumerable.Range(0, 300).Count(_ =>
-            client.Ask("reqSpinButtonFUE", 2, (int)ESlot.spin, 1).Calls.Exists(call => call.Method == "onReqSpinButton"
-                && (ESlot)(sbyte)((IReadOnlyDictionary<string, object>)call.Args[0])["reward_type"] == ESlot.spin));
+            client.Ask("reqSpinButtonFUE", 2, (int)ESlot.loot, 1).Calls.Exists(call => call.Method == "setAttackEnemy"
+                && (ESlot)(sbyte)((IReadOnlyDictionary<string, object>)call.Args[0])["reward_type"] == ESlot.loot));
     }
 
     /// <summary>Its second table deals nothing but spins.</summary>

@@ -62,11 +62,12 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
             return;
         }
 
-        var (table, forced) = (0, Unordered);
-        if (kind == 2 && wish is > (ulong)ESlot.coin and <= (ulong)ESlot.spin && Player.Tutorial.TakeWish())
+        var (table, forced, isOrdered) = (0, Unordered, false);
+        if (kind == 2 && wish is (ulong)ESlot.shield or (ulong)ESlot.attack or (ulong)ESlot.loot && Player.Tutorial.TakeWish())
         {
             forced = (ESlot)wish;
-            bet = Player.Tutorial.TakeWin(forced) ? bet : 0;
+            isOrdered = Player.Tutorial.TakeWin(forced);
+            bet = isOrdered ? bet : 0;
         }
         else if (kind == 2 && wish == (ulong)ESlot.attack && Player.Tutorial.TakeAttack())
         {
@@ -79,7 +80,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         }
 
         var (outcome, row) = DealOutcome(table, forced);
-        Pay(outcome, row, bet, attackTarget: 0);
+        Pay(outcome, row, bet, attackTarget: 0, isOrdered);
     }
 
     private bool Charge(int bet)
@@ -152,7 +153,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         return (row.kind, row);
     }
 
-    private void Pay(ESlot kind, Slots row, int bet, ulong attackTarget)
+    private void Pay(ESlot kind, Slots row, int bet, ulong attackTarget, bool isOrdered = false)
     {
         var helperSpins = Player.Helpers.IsHelping(HelperIDs.TOMVALE) && Data.SpinCounter % TomvaleEvery == 0 ? bet : 0;
         if (helperSpins > 0)
@@ -186,7 +187,7 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
         Player.FuelBar.Fill(kind, row.targetIconAmount * bet);
         if (kind is ESlot.attack or ESlot.loot)
         {
-            Player.Strikes.Begin(kind, bet, attackTarget);
+            Player.Strikes.Begin(kind, bet, attackTarget, isOrdered);
         }
         else
         {

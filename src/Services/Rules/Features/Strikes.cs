@@ -40,7 +40,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         LevelRow.max_raid,
         (long)(Settings.multiplier_raid * (float)(Data.Raided?.Coins ?? 0)));
 
-    public void Begin(ESlot kind, int bet, ulong proposed)
+    public void Begin(ESlot kind, int bet, ulong proposed, bool isOrdered)
     {
         Neighbour target;
         if (kind == ESlot.loot)
@@ -53,7 +53,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
 
         var strikes = kind == ESlot.attack && Player.Helpers.IsHelping(HelperIDs.BELRIC) ? 2 : 1;
-        Data.Open = new OpenStrike(kind, bet, target.DbId, strikes);
+        Data.Open = new OpenStrike(kind, bet, target.DbId, strikes, isOrdered);
         ShowTarget(target, kind);
     }
 
@@ -66,6 +66,11 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
 
         Data.Open = null;
+        if (strike.IsOrdered && Player.Tutorial.TakeBack(strike.Kind))
+        {
+            return;
+        }
+
         if (strike.Kind == ESlot.attack)
         {
             Earn(((LevelRow.attack * 3L) + LevelRow.failed_attack) / 4 * strike.Left, EFrom.attack);
@@ -155,6 +160,12 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
             return;
         }
 
+        if (strike.IsOrdered)
+        {
+            TutorialRaid(TutorialRaidPrize.Least);
+            return;
+        }
+
         Data.Open = null;
         var prize = RaidPrize * strike.Bet;
         var shares = Bags.ToArray();
@@ -193,7 +204,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     /// <summary>The tutorial shows a sum of its own and always opens the first bag; all bags hold the same, so every picture is right.</summary>
     private void TutorialRaid(ulong coins)
     {
-        if (Data.Open is not { Kind: ESlot.loot } || !Player.Tutorial.TakeRaid())
+        if (Data.Open is not { Kind: ESlot.loot, IsOrdered: true })
         {
             Raid(0);
             return;
@@ -347,7 +358,8 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
 
     /// <summary>An attack or raid the player has won at the reels and not yet carried out.</summary>
     /// <param name="Bet">0 for one that is only shown.</param>
-    public sealed record OpenStrike(ESlot Kind, int Bet, ulong Target, int Left);
+    /// <param name="IsOrdered">A tutorial has ordered it.</param>
+    public sealed record OpenStrike(ESlot Kind, int Bet, ulong Target, int Left, bool IsOrdered = false);
 
     /// <summary>What this player did to a bot, until the bot has mended it.</summary>
     public sealed record BotHit(long Until, uint Buildings, ulong Taken);

@@ -61,7 +61,7 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
     private bool IsPlaying =>
         Data.Id < Bits.Length && (Data.Mask & Bits[Data.Id]) == 0;
 
-    private bool MayChooseBalance => Game.AllowsCheats || (Data.Id == First && IsPlaying);
+    private bool MayChooseBalance => Game.AllowsCheats || (Data.Id == First && IsPlaying && IsBeginner);
 
     /// <summary>
     /// The table of outcomes for a spin. The first tutorial may choose one, as may the debug panel; each spin from it counts as
@@ -108,13 +108,8 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
         return isGranted;
     }
 
-    /// <summary>The one raid whose prize the tutorial names.</summary>
-    public bool TakeRaid()
-    {
-        var isGranted = !IsBaseDone && !Data.HasRaid;
-        Data.HasRaid |= isGranted;
-        return isGranted;
-    }
+    /// <summary>Whether a strike that the player has left comes again, to be paid then: the tutorial that ordered it goes on.</summary>
+    public bool TakeBack(ESlot strike) => IsPlaying && Data.Wishes < MostWishes && Data.Won.Remove(strike);
 
     /// <summary>The first road is over. False when it was before. The client says so, too, once it has shown the gift that ends it.</summary>
     public bool End()
@@ -165,7 +160,6 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
         /// <summary>Spins that tutorials have added so far.</summary>
         public int Spins { get; set; }
 
-        public bool HasRaid { get; set; }
         public bool HasForcedAttack { get; set; }
 
         /// <summary>Which table of outcomes holds while no event names another.</summary>
