@@ -23,6 +23,11 @@ public sealed class StepKindTests
         { "is": "HighlightWindowElement", "WindowType": "SlotMachineWindow", "FUETag": "SlotWindow_ComboButton", "NeedShow": true }
         """)]
     [InlineData("""{ "is": "OpenWindow", "WindowType": "HelpersWindow" }, { "is": "Pause", "Duration": 1 }, { "is": "CloseWindow", "WindowType": "HelpersWindow" }""")]
+    [InlineData("""
+        { "is": "WaitWindowClick", "WindowType": "SlotMachineWindow", "FUETag": "SlotWindow_SpinButton" }, { "is": "Pause", "Duration": 0.4 },
+        { "is": "PauseSlot", "NeedToPauseSlot": true }, { "is": "Pause", "Duration": 3 }, { "is": "PauseSlot" }, { "is": "WaitForSpin" }
+        """)]
+    [InlineData("""{ "is": "OpenWindow", "WindowState": "Collections" }, { "is": "ClosePuzzleWindow" }, { "is": "Pause", "Duration": 3 }""")]
     [InlineData("""{ "is": "MapCutscene" }, { "is": "SetCutsceneToIdle" }, { "is": "Pause", "Duration": 1 }, { "is": "HideCutscene" }, { "is": "OpenWindow", "WindowState": "Slot" }""")]
     public void Steps_come_to_their_end(string steps)
     {
@@ -40,6 +45,19 @@ public sealed class StepKindTests
             { "is": "ClosePopup", "PopupType": "CompleteLocationPopup" }, { "is": "Pause", "Duration": 1 }, { "is": "OpenWindow", "WindowState": "Village" },
             { "is": "AddPuzzleToLocation" }, { "is": "AddPointerToLocationPuzzle" }, { "is": "LocationPuzzleInteract" }, { "is": "HideFUEPointer" }
             """);
+    }
+
+    [Fact]
+    public void A_spin_brings_what_the_player_lacks_for_his_second_building()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.ADS_BUTTON });
+        player.Account.cheatsSetCoins(1);
+        player.Game.WaitUntil(() => player.Account.coins == 1, "poor");
+        Play(player, """
+            { "is": "SpecialSpinType", "specialTypeForSpin": "coin", "needToCalculateCostForSecondBuilding": true },
+            { "is": "WaitWindowClick", "WindowType": "SlotMachineWindow", "FUETag": "SlotWindow_SpinButton" }, { "is": "WaitForSpin" }
+            """);
+        Assert.Equal((ulong)player.Account.buildings[2].price[1], player.Account.coins);
     }
 
     private static void Play(SlotPlayer player, string steps)

@@ -9,7 +9,7 @@ public sealed class AttackNotificationNode : ActionNode
     {
         Account.TUserInfo? attacker = null;
         Net.Event.registerOut(Events.SERVER_ACCOUNT_USERINFO(Attacker), Run, info => attacker = info);
-        Account.GetUserInfo([Attacker]);
+        Ask();
         Await(
             () => attacker is not null,
             () =>
@@ -19,5 +19,15 @@ public sealed class AttackNotificationNode : ActionNode
                 Finish();
             },
             "the attacker's name");
+
+        // A line that breaks swallows question and answer.
+        void Ask()
+        {
+            if (attacker is null)
+            {
+                Account.GetUserInfo([Attacker]);
+                After(4, Ask);
+            }
+        }
     }
 }

@@ -3,19 +3,13 @@ namespace Velmora.Game;
 /// <summary>Points at something in the collections until the player taps it.</summary>
 public abstract class CollectionItemNode : WaitClickNode
 {
-    protected override void Start()
+    protected override void Start() => WaitIn(Windows.collectionsWindow!.Object);
+
+    protected override void Show(TutorialElement element)
     {
-        var page = Windows.collectionsWindow!.Object;
-        TutorialElement? first = null;
-        Await(
-            () => (first = TutorialElement.FindAll(page, FUETag).Find(element => element.IsSeen)) is not null,
-            () =>
-            {
-                Elements.Light(first!.Object);
-                Elements.Point(first.Object, first.PositionForPointer, PointerPositions.Right);
-                WaitIn(page);
-            },
-            $"\"{FUETag}\"");
+        Elements.Light(element.Object);
+        Elements.Point(element.Object, element.PositionForPointer, PointerPositions.Right);
+        base.Show(element);
     }
 
     protected override void Release()

@@ -28,32 +28,53 @@ public abstract class WaitClickNode : ActionNode
                 found = [.. TutorialElement.FindAll(screen, FUETag).OfType<TutorialInteractingElement>().Where(element => element.IsSeen)];
                 return found.Count > 0;
             },
-            () => Arm(found),
+            () => Arm(found, screen!),
             $"\"{FUETag}\"",
             LongestAbsence);
     }
 
+    /// <summary>Draws the player's eye to what he is to press.</summary>
+    protected virtual void Show(TutorialElement element) => element.EnableHighlightElement(NeedHighlightArea);
+
     /// <summary>Any of them will do.</summary>
-    private void Arm(List<TutorialInteractingElement> elements)
+    private void Arm(List<TutorialInteractingElement> elements, SceneObject screen)
     {
         _armed = elements;
+        var isPressed = false;
         foreach (var element in elements)
         {
             element.SetAhead(NeedToAddAhead);
-
-            // First the control does what it does: the next steps count on it.
-            element.EnableFUE(ClickWithoutAction, () => After(0, Finish));
+            element.EnableFUE(ClickWithoutAction, () =>
+            {
+                // First the control does what it does: the next steps count on it.
+                isPressed = true;
+                After(0, Finish);
+            });
         }
 
-        elements[0].EnableHighlightElement(NeedHighlightArea);
+        Show(elements[0]);
         var seen = Tutorial.Clock.Now;
         AwaitPlayer(
             () =>
             {
                 seen = elements.Exists(element => !element.IsDestroyed && element.IsSeen) ? Tutorial.Clock.Now : seen;
-                return Tutorial.Clock.Now > seen + LongestAbsence;
+                return IsRemade() || Tutorial.Clock.Now > seen + LongestAbsence;
             },
-            () => GiveUp($"\"{FUETag}\" is gone"));
+            () =>
+            {
+                if (IsRemade())
+                {
+                    Release();
+                    WaitIn(screen);
+                }
+                else
+                {
+                    GiveUp($"\"{FUETag}\" is gone");
+                }
+            });
+
+        // Another language, or another tab and back.
+        bool IsRemade() => !isPressed && !screen.IsDestroyed && elements.TrueForAll(element => element.IsDestroyed);
     }
 
     protected override void Release()

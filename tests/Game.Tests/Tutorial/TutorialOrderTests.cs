@@ -1,0 +1,57 @@
+using Velmora.Tests;
+
+namespace Velmora.Game.Tests;
+
+/// <summary>Which tutorial comes when.</summary>
+public sealed class TutorialOrderTests
+{
+    /// <param name="isFree">The player is beyond the first road.</param>
+    /// <param name="next">Taken up in the new session.</param>
+    [Theory]
+    [InlineData(FUETypes.Helper, false, FUETypes.Helper)]
+    [InlineData(FUETypes.Shields, false, FUETypes.IslandReturn)]
+    [InlineData(FUETypes.Fuelbar, false, null)]
+    [InlineData(FUETypes.Fuelbar, true, FUETypes.Fuelbar)]
+    [InlineData(FUETypes.FriendsWithoutFB, true, FUETypes.FriendsWithoutFB)]
+    [InlineData(FUETypes.OnlyInviteFB, true, null)]
+    [InlineData(FUETypes.ChangeTarget, true, null)]
+    public void One_left_unfinished_is_taken_up_again_or_let_go(FUETypes left, bool isFree, FUETypes? next)
+    {
+        using var player = new SlotPlayer();
+        var bit = Enum.GetValues<fue_complete_masks>().Single(bit => bit.ToString().Replace("_", "", StringComparison.Ordinal).Equals(left.ToString(), StringComparison.OrdinalIgnoreCase));
+        var open = (uint)bit | (isFree ? 0u : (uint)Account.GiftOutOfSpins) | (next == FUETypes.IslandReturn ? (uint)fue_complete_masks.ISLAND_RETURN : 0);
+        player.RewriteAndStart(state =>
+        {
+            state["Tutorial"]!["Id"] = (int)left;
+            state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~open;
+        });
+        player.Game.WaitForLogin().Seconds(4);
+        Assert.Equal(next?.ToString() ?? "no tutorial", FUEManager.Instance.Describe().Split(',')[0]);
+    }
+
+    [Fact]
+    public void One_that_is_due_meanwhile_waits_for_its_turn_and_for_windows()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)(fue_complete_masks.FUELBAR | fue_complete_masks.DAILY_BONUS) });
+        player.Game.Meet(FUETypes.DailyBonus);
+        FUEManager.Instance.StartFUE(FUETypes.Fuelbar);
+        FUEManager.Instance.StartFUE(FUETypes.Fuelbar);
+        player.Game.FollowTutorial().Seconds(8);
+        Assert.True(player.Game.IsShown("DailyBonusWindow"));
+        Assert.False(FUEManager.Instance.IsPlaying());
+        player.Session.windowsManager!.GetWindow<DailyBonusWindow>().ClickOnBackButton();
+        player.Game.WaitFor("FuelbarFUEPopup").FollowTutorial().Seconds(2);
+        Assert.False(FUEManager.Instance.IsPlaying());
+    }
+
+    [Fact]
+    public void Who_needs_no_lesson_about_the_machine_that_spins_by_itself_skips_it()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.AUTOSPIN });
+        player.Game.Meet(FUETypes.Autospin).FollowTutorial(() => player.Game.IsShown("Skip")).Tap("Skip").Seconds(1);
+        Assert.False(FUEManager.Instance.IsPlaying());
+        Assert.True(player.IsFree);
+        player.Game.RestartGame().WaitForLogin().Seconds(3);
+        Assert.False(FUEManager.Instance.IsPlaying());
+    }
+}
