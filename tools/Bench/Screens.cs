@@ -17,15 +17,43 @@ internal static class Screens
 
     public static void Run(string[] args)
     {
-        using var game = GameDriver.Start(new DriverOptions { Services = DealAttacksAndBuildCheaply });
+        using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        MeasurePages(memory);
+        MeasureRaid(memory);
+    }
+
+    /// <summary>Every spin leads to another player.</summary>
+    private static GameDriver Start(ESlot spins)
+    {
+        var game = GameDriver.Start(new DriverOptions { Services = options => DealStrikesAndBuildCheaply(options, spins) });
 
         // As the program does in its window, and while it starts.
         game.Stage.Renderer.Pages.LoadsAhead = true;
         game.Stage.Assets.Pack("builtin")!.DecodePages(game.Stage);
         GameProgram.Rehearse(game.Stage, static () => true);
-        game.WaitForLogin().Seconds(3);
+        return game.WaitForLogin().Seconds(3);
+    }
+
+    private static void MeasureRaid(SKSurface memory)
+    {
+        using var game = Start(ESlot.loot);
+        foreach (var name in new[] { "raid", "raid.again" })
+        {
+            Measure(game, memory, name, 240, () => game.Tap("SpinButton"));
+            game.WaitUntil(() => game.Find("Touch")?.GetInParents<RaidInteract>() is { Enabled: true }, "bags").Seconds(1).Tap("Touch").WaitFor("Collect").Seconds(1);
+            Measure(game, memory, name + ".home", 240, () => game.Tap("Collect"));
+            game.Seconds(3);
+            if (game.IsShown("TournamentsLeaderboardPopup/CloseButton"))
+            {
+                game.Tap("TournamentsLeaderboardPopup/CloseButton").WaitForEnd("TournamentsLeaderboardPopup").Seconds(1);
+            }
+        }
+    }
+
+    private static void MeasurePages(SKSurface memory)
+    {
+        using var game = Start(ESlot.attack);
         var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;
-        using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
         Measure(game, memory, "first.slot", 240, static () => { });
         Measure(game, memory, "rest.slot", 60, static () => { });
         Measure(game, memory, "swipe", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
@@ -58,13 +86,13 @@ internal static class Screens
         Measure(game, memory, "menu", 30, () => strip.OpenWindow<MenuWindow>(autoOpen: false));
     }
 
-    private static ServiceHostOptions DealAttacksAndBuildCheaply(ServiceHostOptions options) => options with
+    private static ServiceHostOptions DealStrikesAndBuildCheaply(ServiceHostOptions options, ESlot spins) => options with
     {
-        Settings = static day =>
+        Settings = day =>
         {
             var settings = GameDesign.Create(day);
             settings.levels[0].building_prices[0][0] = 100;
-            settings.slots_balances_array.RemoveAll(static outcome => outcome.testData[0].kind != ESlot.attack);
+            settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != spins);
             return settings.ToJson();
         },
     };

@@ -13,6 +13,9 @@ internal sealed class PageTextures(Stage stage) : IDisposable
     /// <summary>Frames after which not even its small copy is remembered here.</summary>
     private const int KnownFor = 18_000;
 
+    /// <summary>Frames after which freed memory is returned even while somebody plays.</summary>
+    private const int LongestHoles = 3600;
+
     private readonly HashSet<AtlasPage> _known = [];
     private volatile bool _hasNews;
     private bool _hasHoles;
@@ -96,19 +99,11 @@ internal sealed class PageTextures(Stage stage) : IDisposable
             (_hasHoles, _holesSince) = (true, Frame);
         }
 
-        // Some screens never rest.
-        if (_hasHoles && (Gpu is not null || Frame - _holesSince >= KeptFor))
+        // Returning memory to the system takes longer than a frame, and holds up whoever wants some: better while nobody plays.
+        if (_hasHoles && (stage.Input.IsQuiet || Frame - _holesSince >= LongestHoles))
         {
-            ThreadPool.UnsafeQueueUserWorkItem(static pages => pages.Rest(), this, preferLocal: false);
-        }
-    }
-
-    /// <summary>Returns memory to the system. That takes longer than a frame: for a moment when none is painted.</summary>
-    public void Rest()
-    {
-        if (Interlocked.Exchange(ref _hasHoles, false))
-        {
-            SystemAllocator.Trim();
+            _hasHoles = false;
+            ThreadPool.UnsafeQueueUserWorkItem(static _ => SystemAllocator.Trim(), null);
         }
     }
 

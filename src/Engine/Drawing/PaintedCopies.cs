@@ -47,7 +47,7 @@ internal sealed class PaintedCopies : IDisposable
     {
         foreach (var copy in _toPaint)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(copy, preferLocal: false);
+            ThreadPool.UnsafeQueueUserWorkItem(copy.Painted, preferLocal: false);
         }
 
         _toPaint.Clear();
@@ -99,7 +99,7 @@ internal sealed class PaintedCopies : IDisposable
         }
 
         copy.Used = _frame;
-        if (copy.Image is not { } image)
+        if (copy.Painted.Image is not { } image)
         {
             return false;
         }
@@ -135,47 +135,18 @@ internal sealed class PaintedCopies : IDisposable
         if (_copies.Remove(visual, out var copy))
         {
             Bytes -= SizeOf(copy.Pixels);
-            copy.Dispose();
+            copy.Painted.Dispose();
         }
     }
 
-    private sealed class Copy(SKPicture drawing, SKRectI pixels, in ShownState state) : IThreadPoolWorkItem, IDisposable
+    private sealed class Copy(SKPicture drawing, SKRectI pixels, in ShownState state)
     {
-        private readonly Lock _lock = new();
-        private bool _isDropped;
+        public LaterImage Painted { get; } = new(drawing, pixels.Size, SKMatrix.Identity);
 
         public SKRectI Pixels { get; } = pixels;
 
         public ShownState State { get; } = state;
 
         public long Used { get; set; }
-
-        /// <summary>Null until it is painted.</summary>
-        public SKImage? Image { get; private set; }
-
-        public void Execute()
-        {
-            lock (_lock)
-            {
-                if (!_isDropped && SKSurface.Create(new SKImageInfo(Pixels.Width, Pixels.Height)) is { } surface)
-                {
-                    surface.Canvas.DrawPicture(drawing);
-                    Image = surface.Snapshot();
-                    surface.Dispose();
-                }
-            }
-
-            drawing.Dispose();
-        }
-
-        public void Dispose()
-        {
-            lock (_lock)
-            {
-                _isDropped = true;
-                Image?.Dispose();
-                Image = null;
-            }
-        }
     }
 }

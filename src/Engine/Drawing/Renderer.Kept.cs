@@ -43,7 +43,6 @@ public sealed partial class Renderer
 
         if (!everything && CanWait())
         {
-            Pages.Rest();
             return [];
         }
 

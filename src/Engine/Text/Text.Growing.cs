@@ -4,10 +4,7 @@ namespace Velmora.Engine;
 
 public sealed partial class Text
 {
-    /// <summary>Pixels of a picture that several workers paint a part of.</summary>
-    private const int LargeStill = 200_000;
-
-    private SKImage? _still;
+    private LaterImage? _still;
     private SKColor _stillColor;
     private float _stillScale;
     private float _drawnScale;
@@ -38,33 +35,40 @@ public sealed partial class Text
             _still = MakeStill(area, color);
         }
 
-        var paint = Stage.Renderer.Paint;
-        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-        context.Canvas.DrawImage(_still, SKRect.Create(_still.Width, _still.Height), area, Picture.Smooth, paint);
+        if (_still.Image is { } letters)
+        {
+            var paint = Stage.Renderer.Paint;
+            paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+            context.Canvas.DrawImage(letters, SKRect.Create(letters.Width, letters.Height), area, Picture.Smooth, paint);
+        }
+        else
+        {
+            DrawAll(context, Color, alpha);
+        }
 
         // Should it have grown for the last time, the next frame shows it sharp.
         Changed();
         _grownLook = LookVersion;
     }
 
-    private SKImage MakeStill(SKRect area, SKColor color)
+    private LaterImage MakeStill(SKRect area, SKColor color)
     {
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(area);
         DrawAll(new DrawContext(canvas, 1, _stillScale), color, 1);
-        using var letters = recorder.EndRecording();
         var size = new SKSizeI((int)MathF.Ceiling(area.Width * _stillScale), (int)MathF.Ceiling(area.Height * _stillScale));
         var fit = SKMatrix.CreateScale(size.Width / area.Width, size.Height / area.Height).PreConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top));
-        if (size.Width * size.Height < LargeStill)
+        var still = new LaterImage(recorder.EndRecording(), size, fit);
+        if (Stage.Renderer.Pages.LoadsAhead)
         {
-            return SKImage.FromPicture(letters, size, fit);
+            ThreadPool.UnsafeQueueUserWorkItem(still, preferLocal: false);
+        }
+        else
+        {
+            still.Execute();
         }
 
-        // Made here and now: left to the moment it is painted, each of the workers that share it would make it for itself.
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
-        surface.Canvas.SetMatrix(fit);
-        surface.Canvas.DrawPicture(letters);
-        return surface.Snapshot();
+        return still;
     }
 
     private void DropStill()
