@@ -30,6 +30,17 @@ public sealed class TutorialOrderTests
     }
 
     [Fact]
+    public void Who_runs_out_of_spins_on_the_first_road_gets_his_gift_and_goes_on()
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue, Services = options => options with { DebugMask = 0x2403 } });
+        game.WaitForLogin().FollowTutorial(() => FUEManager.Instance.Describe().StartsWith("Raid", StringComparison.Ordinal));
+        GameManager.account!.cheatsSetSpins(0);
+        game.WaitUntil(() => GameManager.account!.spins == 0, "out of spins").FollowTutorial().WaitForAnswers();
+        Assert.True(GameManager.account!.isFueCompleted(Account.GiftOutOfSpins));
+        Assert.True(GameManager.account.isFueCompleted((int)fue_complete_masks.AUTOSPIN));
+    }
+
+    [Fact]
     public void One_that_is_due_meanwhile_waits_for_its_turn_and_for_windows()
     {
         using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)(fue_complete_masks.FUELBAR | fue_complete_masks.DAILY_BONUS) });
