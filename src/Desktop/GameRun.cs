@@ -10,9 +10,12 @@ internal sealed class GameRun : IDisposable
 {
     /// <summary>
     /// Known, so that "--prelogin" finds this game; the web side is one above. All ports stay the same from run to run, for
-    /// the game keeps what it learns of a server by address. A game with another folder takes free ones.
+    /// the game keeps what it learns of a server by address. A game with another folder takes the next ones.
     /// </summary>
     private const int PreLoginPort = 47800;
+
+    private const int PortsOfOne = 4;
+    private const int LastPreLoginPort = PreLoginPort + 20 * PortsOfOne;
 
     private readonly Task<ServiceHost>? _services;
 
@@ -65,24 +68,25 @@ internal sealed class GameRun : IDisposable
             SendMail = (address, code) => stage.Post(() => stage.Device.ReceiveMail(address, code)),
             SaveFailed = () => stage.Post(GameProgram.TellUnsaved),
             Log = line => Log.Info($"Services: {line}"),
-            PreLoginPort = PreLoginPort,
-            WebPort = PreLoginPort + 1,
-            LoginPort = PreLoginPort + 2,
-            BasePort = PreLoginPort + 3,
         };
         if (allowsDebug)
         {
             options = options with { DebugMask = (ushort)(options.DebugMask | 0x1) };
         }
 
-        try
+        for (var port = PreLoginPort; port < LastPreLoginPort; port += PortsOfOne)
         {
-            return await ServiceHost.Start(options);
+            try
+            {
+                return await ServiceHost.Start(options with { PreLoginPort = port, WebPort = port + 1, LoginPort = port + 2, BasePort = port + 3 });
+            }
+            catch (Exception error) when (IsPortTaken(error))
+            {
+                Log.Info($"The ports from {port} are taken.");
+            }
         }
-        catch (Exception error) when (IsPortTaken(error))
-        {
-            return await ServiceHost.Start(options with { PreLoginPort = 0, WebPort = 0, LoginPort = 0, BasePort = 0 });
-        }
+
+        return await ServiceHost.Start(options);
     }
 
     private static bool IsPortTaken(Exception? error) =>

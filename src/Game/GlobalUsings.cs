@@ -1,5 +1,5 @@
 global using Velmora.Engine;
-global using Velmora.GameData;
 
 // The account overlay's classes have a namespace of their own: several share their names with the game's.
 global using Velmora.Game.VuvoVivovaRIR;
+global using Velmora.GameData;

@@ -27,7 +27,8 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
     {
         _answer = answer;
         Title.Key = $"Device/{question.Kind}.Title";
-        Body.Value = Stage.Texts.Format($"{question.Kind}.Text", "Device", question.Subject, question.Detail, question.More);
+        var subject = question.Kind == DeviceQuestionKind.SignIn ? Stage.Texts.Get($"SignIn.{question.Subject}", "Device") : question.Subject;
+        Body.Value = Stage.Texts.Format($"{question.Kind}.Text", "Device", subject, question.Detail, question.More);
         Accept.Object.GetInChildren<Text>()!.Key = $"Device/{question.Kind}.Accept";
         Icon.Sprite = Stage.Assets.Sprite(question.Kind switch
         {

@@ -33,7 +33,11 @@ public sealed class AddFriendsPopup : Popup
 
     public void BackInsert() => ShowEntry(false);
 
-    public void ClickOnClearTextButton() => field.Value = "";
+    public void ClickOnClearTextButton()
+    {
+        field.Value = "";
+        field.Focus();
+    }
 
     public void OnCopyMyCode()
     {
