@@ -79,16 +79,27 @@ public sealed partial class AtlasPage : IDisposable
     /// <param name="size">Pixels of the screen for one of the page: parts that meet need the same.</param>
     internal void DrawSized(SKCanvas canvas, Sprite sprite, SKRect source, SKRect target, float size, SKPaint? paint)
     {
+        if (Find(sprite, ref source, size) is { } image)
+        {
+            canvas.DrawImage(image, source, target, Picture.Smooth, paint);
+        }
+    }
+
+    /// <summary>The pixels to draw a part of a picture with; null while there are none.</summary>
+    /// <param name="source">The part, on the page; then within those pixels.</param>
+    /// <param name="size">Pixels of the screen for one of the page.</param>
+    internal SKImage? Find(Sprite sprite, ref SKRect source, float size)
+    {
         if (CutOf(sprite, size) is { } cut)
         {
             source.Offset(-cut.Left, -cut.Top);
-            canvas.DrawImage(cut.Image, source, target, Picture.Smooth, paint);
+            return cut.Image;
         }
-        else if (Take(CopyFor(size), out var copy) is { } image)
-        {
-            var part = 1f / (1 << copy);
-            canvas.DrawImage(image, new SKRect(source.Left * part, source.Top * part, source.Right * part, source.Bottom * part), target, Picture.Smooth, paint);
-        }
+
+        var image = Take(CopyFor(size), out var copy);
+        var part = 1f / (1 << copy);
+        source = new SKRect(source.Left * part, source.Top * part, source.Right * part, source.Bottom * part);
+        return image;
     }
 
     /// <summary>Decodes the page and makes the copies, on any thread.</summary>

@@ -19,7 +19,8 @@ internal sealed class MemoryPainter : IDisposable
     private readonly SKPixmap _memory;
     private readonly Worker[] _workers;
     private readonly CountdownEvent _left = new(1);
-    private SKPicture? _drawing;
+    private readonly List<(SKPicture? Drawing, QuickPicture Quick)> _layers = [];
+    private SKRectI _screen;
     private IReadOnlyList<SKRectI> _parts = [];
     private SKPointI _offset;
     private SKColor _ground;
@@ -41,12 +42,27 @@ internal sealed class MemoryPainter : IDisposable
 
     public SKSurface Surface { get; }
 
-    public SKCanvas Begin(SKRectI screen) => _recorder.BeginRecording(screen, useRTree: true);
+    public bool TakesQuick => _memory.ColorType == SKColorType.Bgra8888;
+
+    public SKCanvas Begin(SKRectI screen)
+    {
+        _screen = screen;
+        return _recorder.BeginRecording(screen, useRTree: true);
+    }
+
+    /// <summary>Puts a picture over all that was drawn so far.</summary>
+    /// <returns>The canvas for what lies above it.</returns>
+    public SKCanvas Add(in QuickPicture picture)
+    {
+        Keep(_recorder.EndRecording());
+        _layers.Add((null, picture));
+        return Begin(_screen);
+    }
 
     /// <summary>Shows what was drawn since <see cref="Begin"/>, in some parts only.</summary>
     public void End(IReadOnlyList<SKRectI> parts, SKPointI offset, SKColor ground)
     {
-        _drawing = _recorder.EndRecording();
+        Keep(_recorder.EndRecording());
         (_parts, _offset, _ground) = (parts, offset, ground);
         var pixels = 0L;
         for (var i = 0; i < parts.Count; i++)
@@ -65,8 +81,12 @@ internal sealed class MemoryPainter : IDisposable
 
         _workers[0].Execute();
         _left.Wait();
-        _drawing.Dispose();
-        _drawing = null;
+        foreach (var (drawing, _) in _layers)
+        {
+            drawing?.Dispose();
+        }
+
+        _layers.Clear();
     }
 
     public void Dispose()
@@ -79,6 +99,18 @@ internal sealed class MemoryPainter : IDisposable
         _recorder.Dispose();
         _memory.Dispose();
         _left.Dispose();
+    }
+
+    private void Keep(SKPicture drawing)
+    {
+        if (drawing.ApproximateOperationCount > 0)
+        {
+            _layers.Add((drawing, default));
+        }
+        else
+        {
+            drawing.Dispose();
+        }
     }
 
     private sealed class Worker(MemoryPainter painter) : IThreadPoolWorkItem, IDisposable
@@ -124,13 +156,33 @@ internal sealed class MemoryPainter : IDisposable
                     continue;
                 }
 
+                part = new SKRectI(part.Left, top, part.Right, Math.Min(top + height, part.Bottom));
                 canvas.Save();
                 canvas.Translate(painter._offset.X, painter._offset.Y);
-                canvas.ClipRect(new SKRect(part.Left, top, part.Right, Math.Min(top + height, part.Bottom)));
+                canvas.ClipRect(part);
                 canvas.Clear(painter._ground);
-                canvas.DrawPicture(painter._drawing!);
+                foreach (var (drawing, quick) in painter._layers)
+                {
+                    if (drawing is not null)
+                    {
+                        canvas.DrawPicture(drawing);
+                    }
+                    else
+                    {
+                        Paint(quick, part);
+                    }
+                }
+
                 canvas.Restore();
             }
+        }
+
+        /// <summary>Straight into the memory that the surface draws to.</summary>
+        private unsafe void Paint(in QuickPicture quick, SKRectI part)
+        {
+            var memory = painter._memory;
+            var stride = (nint)memory.RowBytes;
+            quick.Paint((byte*)memory.GetPixels() + (stride * painter._offset.Y) + (4 * (nint)painter._offset.X), stride, part);
         }
 
         public void Dispose() => _surface.Dispose();

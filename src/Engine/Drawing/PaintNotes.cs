@@ -9,6 +9,9 @@ internal sealed class PaintNotes
 
     public long Pixels { get; private set; }
 
+    /// <summary>Pictures that the drawing library was too slow for.</summary>
+    public int Quick { get; set; }
+
     /// <summary>Whose motion was the reason to paint, and how often.</summary>
     public Dictionary<string, int> Reasons { get; } = [];
 

@@ -166,13 +166,7 @@ public sealed partial class Picture : Visual, IFillable
 
     private void DrawSimple(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
     {
-        if (_preserveAspect && sprite.Size is { X: > 0, Y: > 0 })
-        {
-            var scale = MathF.Min(bounds.Width / sprite.Size.X, bounds.Height / sprite.Size.Y);
-            var size = sprite.Size * scale;
-            bounds = SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
-        }
-
+        bounds = Fit(sprite, bounds);
         var canvas = context.Canvas;
         var target = sprite.PlaceIn(bounds);
         var source = sprite.Source;
@@ -199,6 +193,18 @@ public sealed partial class Picture : Visual, IFillable
         }
 
         page.Draw(canvas, sprite, source, target, context.Scale, paint);
+    }
+
+    private SKRect Fit(Sprite sprite, SKRect bounds)
+    {
+        if (!_preserveAspect || sprite.Size is not { X: > 0, Y: > 0 })
+        {
+            return bounds;
+        }
+
+        var scale = MathF.Min(bounds.Width / sprite.Size.X, bounds.Height / sprite.Size.Y);
+        var size = sprite.Size * scale;
+        return SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
     }
 
     private void DrawTiles(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)

@@ -9,6 +9,9 @@ public sealed partial class Renderer
     /// <summary>Of a frame, for preparing what it does not show yet.</summary>
     private static readonly TimeSpan Spare = TimeSpan.FromMilliseconds(2);
 
+    /// <summary>Pixels of a picture that is worth an own layer.</summary>
+    private const int LeastQuick = 6000;
+
     /// <summary>For what the mouse would press.</summary>
     private readonly SKPaint _light = new()
     {
@@ -56,6 +59,18 @@ public sealed partial class Renderer
             {
                 item.Visual.IsPrepared = true;
                 Pages.IsHidden = !isSeen;
+                if (copies is not null && isSeen && FindQuick(item, seen.Pixels) is { } quick)
+                {
+                    canvas = _painter!.Add(quick);
+                    if (Notes is not null)
+                    {
+                        Notes.Quick++;
+                        Notes.NoteDrawn(item.Visual, seen.Pixels, SKRect.Empty);
+                    }
+
+                    continue;
+                }
+
                 var hasHole = isSeen && !seen.Hole.IsEmpty;
                 if (seen.IsCut || !isSeen || isLit || hasHole)
                 {
@@ -97,6 +112,12 @@ public sealed partial class Renderer
         SwitchMask(canvas, -1, ground);
         canvas.RestoreToCount(start);
     }
+
+    /// <summary>For large pictures without a mask. What covers others and stands still is copied sooner.</summary>
+    private QuickPicture? FindQuick(in DrawItem item, SKRect pixels) =>
+        item is { Mask: < 0, IsLit: false, Visual: Picture picture } && Area(pixels) > LeastQuick && (picture.Glows || !picture.LastShown.IsAtRest) && _painter!.TakesQuick
+            ? picture.FindQuick(item, PixelsPerUnit(item.ToPixels), SKRectI.Ceiling(pixels, outwards: true))
+            : null;
 
     private static bool Touches(IReadOnlyList<SKRectI> parts, SKRect pixels)
     {
