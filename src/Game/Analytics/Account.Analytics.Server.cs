@@ -6,7 +6,9 @@ namespace Velmora.Game;
 public sealed partial class Account
 {
     private const int LastTutorialStep = 5000;
-    private const int TutorialFinish = 0x8000;
+
+    /// <summary>The last step has been told.</summary>
+    public const int TutorialFinish = 0x8000;
 
     public void analiticsFirstDepositor() => AnalyticsMessages.Send(AnalyticsEvents.FirstDeposit);
 

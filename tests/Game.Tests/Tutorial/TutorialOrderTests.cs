@@ -38,6 +38,9 @@ public sealed class TutorialOrderTests
         game.WaitUntil(() => GameManager.account!.spins == 0, "out of spins").FollowTutorial().WaitForAnswers();
         Assert.True(GameManager.account!.isFueCompleted(Account.GiftOutOfSpins));
         Assert.True(GameManager.account.isFueCompleted((int)fue_complete_masks.AUTOSPIN));
+
+        // The gift and the rest of the first island are steps to be reported, too.
+        Assert.False(GameManager.account.isFueCompleted(Account.TutorialFinish));
     }
 
     [Fact]
