@@ -147,7 +147,7 @@ public sealed partial class DailyBonusCard : Behaviour
         if (Enum.IsDefined((PotionType)potionID))
         {
             _potionID = potionID;
-            Write(_potionSprites[potionID], amount, PotionTexts.NameKey(potionID));
+            Write(_potionSprites[potionID], amount, PotionTexts.CountedKey(potionID));
         }
     }
 

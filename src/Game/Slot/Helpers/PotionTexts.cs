@@ -10,4 +10,12 @@ internal static class PotionTexts
         PotionType.rare => "StorePackages.Potion_Rare",
         _ => "StorePackages.Potion_Common",
     };
+
+    /// <summary>Key of the name as it follows a number.</summary>
+    public static string CountedKey(int kind) => (PotionType)kind switch
+    {
+        PotionType.epic => "Common.EpicPotion",
+        PotionType.rare => "Common.RarePotion",
+        _ => "Common.CommonPotion",
+    };
 }

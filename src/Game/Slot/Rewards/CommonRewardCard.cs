@@ -24,7 +24,7 @@ public sealed class CommonRewardCard : Behaviour
                 CheckUpdateSpinsCount(count);
                 break;
             case ERewardElementType.helpers_food when Enum.IsDefined((PotionType)element.id1):
-                Show(panel.SpritesForFoodReward.ElementAtOrDefault(element.id1), count, "0", PotionTexts.NameKey(element.id1));
+                Show(panel.SpritesForFoodReward.ElementAtOrDefault(element.id1), count, "0", PotionTexts.CountedKey(element.id1));
                 break;
         }
     }

@@ -97,7 +97,7 @@ public sealed class ADSCard : Behaviour
                 Write(spins, reward.amount, "Common.Spin");
                 break;
             case ERewardElementType.helpers_food when reward.id1 >= 0 && reward.id1 < potions.Count:
-                Write(potions[reward.id1], reward.amount, PotionTexts.NameKey(reward.id1));
+                Write(potions[reward.id1], reward.amount, PotionTexts.CountedKey(reward.id1));
                 break;
             case ERewardElementType.collections_card when Statue(reward) is { } statue:
                 icon.Sprite = statue.cardSprite;
