@@ -5,7 +5,7 @@ namespace Velmora.Game;
 /// <summary>The place of one building in a location, and how it looks at each level.</summary>
 public sealed partial class Building : Behaviour
 {
-    private const int GroundHeight = 150;
+    private static readonly Vector2 Ground = new(350, 150);
 
     /// <summary>Marks hang a little above the roof.</summary>
     private const int MarkGap = 34;
@@ -15,12 +15,15 @@ public sealed partial class Building : Behaviour
     /// <summary>Heights of the top above the foot, from level 1 on.</summary>
     [FromTemplate] private List<float> heights = [];
 
+    /// <summary>How much of the plot each level takes up: what stands behind a slim tower can still be tapped.</summary>
+    [FromTemplate] private List<float> widths = [];
+
     /// <summary>Begins the names of its pictures.</summary>
     [FromTemplate] private string looks = "";
 
     [FromTemplate] private Picture picture = null!;
 
-    /// <summary>As tall as the building is.</summary>
+    /// <summary>As large as the building is.</summary>
     [FromTemplate] public SceneObject touch { get; set; } = null!;
 
     /// <summary>What stands on the ground grows and shrinks by this; its pivot is the foot.</summary>
@@ -31,10 +34,10 @@ public sealed partial class Building : Behaviour
 
     /// <summary>The looks by level; at level 0 nothing stands there.</summary>
     public IReadOnlyList<BuildingState> buildingStates =>
-        _states ??= [new BuildingState(null, GroundHeight), .. heights.Select((height, i) => new BuildingState($"{looks}_{i + 1}", height))];
+        _states ??= [new BuildingState(null, Ground.Y, Ground.X), .. heights.Zip(widths, (height, width) => (height, width)).Select((size, i) => new BuildingState($"{looks}_{i + 1}", size.height, size.width))];
 
     /// <summary>The look after the location's extra upgrade.</summary>
-    public BuildingState extraBuilding => new(looks + "_extra", heights[^1]);
+    public BuildingState extraBuilding => buildingStates[^1] with { sprite = looks + "_extra" };
 
     /// <summary>Binds rules to the building, or tells those that are bound its new state.</summary>
     public void Init<T>(Account.TBuilding record, GameManager gameManager, WindowsManager windowsManager)
@@ -59,7 +62,7 @@ public sealed partial class Building : Behaviour
     {
         picture.Sprite = state.sprite is null ? null
             : (isBroken ? Stage.Assets.FindSprite(state.sprite + "_crash") : null) ?? Stage.Assets.Sprite(state.sprite);
-        touch.Size = touch.Size with { Y = state.height };
+        touch.Size = new Vector2(state.width, state.height);
     }
 
     /// <summary>The middle of the building at a level, in the world: effects and amounts appear there.</summary>

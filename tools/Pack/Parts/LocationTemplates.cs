@@ -20,7 +20,7 @@ public static class LocationTemplates
         if (location.SkinSides is { } skin)
             yield return ($"{folder}/SlotSkins/SlotSkin_W{location.World + 1}L{location.Number + 1}", new XElement("object",
                 new XAttribute("name", $"SlotSkin_W{location.World + 1}L{location.Number + 1}"), new XAttribute("anchor", "fill"),
-                new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin),
+                new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin), new XAttribute("sky", $"{location.Name}/backdrop"),
                     new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("desk", $"{location.Name}/machine_desk"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"), new XAttribute("crest", $"{location.Name}/machine_crest"))));
     }
 
@@ -37,7 +37,7 @@ public static class LocationTemplates
         return ($"Villages/Icons/IconsSO/World_{location.World}/Village_{location.Number}", table);
     }
 
-    /// <summary>The nearest come last and hide those behind. heights: of a building's top at each level, seen from its foot.</summary>
+    /// <summary>The nearest come last and hide those behind.</summary>
     private static XElement Scene(Location location, BuildCache cache) => new("object",
         new XAttribute("name", location.Name), new XAttribute("size", "1140 1240"),
         new XElement("LocationController",
@@ -52,10 +52,24 @@ public static class LocationTemplates
             new XElement("object", new XAttribute("name", "Bags"), location.Places.OrderBy(p => p.Y).Select(p => new XElement("object",
                 new XAttribute("name", $"Bag{p.Id}"), new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 - BagsBelow - p.Y)}")))))));
 
-    private static XElement Plot(Location location, Place place, BuildCache cache) => new("use",
-        new XAttribute("template", "village/Plot"), new XAttribute("name", $"Building{place.Id}"), new XAttribute("looks", $"{location.Name}/building_{place.Id}"),
-        new XAttribute("pos", $"{Formula.Write(place.X - 570)} {Formula.Write(620 + Feet - place.Y)}"), new XAttribute("scale", Formula.Write(place.Scale)),
-        new XAttribute("heights", string.Join(' ', Enumerable.Range(1, Location.Levels).Select(level => Formula.Write(-location.Edges(place.Id, level, cache).Top * Location.BuildingScale)))));
+    private static XElement Plot(Location location, Place place, BuildCache cache)
+    {
+        // A finger needs some room beside the slimmest tower, and the plot is all that there is.
+        const float Least = 230;
+        const float Most = 350;
+        var edges = Enumerable.Range(1, Location.Levels).Select(level => location.Edges(place.Id, level, cache)).ToArray();
+        return new XElement(
+            "use",
+            new XAttribute("template", "village/Plot"),
+            new XAttribute("name", $"Building{place.Id}"),
+            new XAttribute("looks", $"{location.Name}/building_{place.Id}"),
+            new XAttribute("pos", $"{Formula.Write(place.X - 570)} {Formula.Write(620 + Feet - place.Y)}"),
+            new XAttribute("scale", Formula.Write(place.Scale)),
+            new XAttribute("heights", Sizes(edge => -edge.Top)),
+            new XAttribute("widths", Sizes(edge => Math.Clamp(2 * Math.Max(-edge.Left, edge.Right), Least / Location.BuildingScale, Most / Location.BuildingScale))));
+
+        string Sizes(Func<SKRect, float> size) => string.Join(' ', edges.Select(edge => Formula.Write(size(edge) * Location.BuildingScale)));
+    }
 
     private static XElement Wanderer(Wanderer wanderer, SKPoint from, SKPoint to) => new("use",
         new XAttribute("template", "village/Wanderer"), new XAttribute("name", "Wanderer"), new XAttribute("sprite", wanderer.Picture),
