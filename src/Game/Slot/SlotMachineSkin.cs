@@ -8,6 +8,9 @@ public sealed class SlotMachineSkin : Behaviour
     /// <summary>Of the backgrounds at the sides.</summary>
     public SKColor _color { get; set; } = SKColors.White;
 
+    /// <summary>The location's own, behind the machine.</summary>
+    public Sprite? sky { get; set; }
+
     /// <summary>With "spinTrigger" and "idleTrigger".</summary>
     public Animator? animator { get; set; }
 

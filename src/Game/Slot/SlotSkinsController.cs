@@ -7,6 +7,11 @@ public sealed class SlotSkinsController : Behaviour
 
     [FromTemplate] public SceneObject _rootForSlotSkin { get; set; } = null!;
 
+    [FromTemplate] public SceneObject _sky { get; set; } = null!;
+
+    /// <summary>Islands and clouds that float around the machine, in the light of that sky.</summary>
+    [FromTemplate] public SceneObject _scenery { get; set; } = null!;
+
     public Picture? _leftBackgroundImage { get; set; }
 
     public Picture? _rightBackgroundImage { get; set; }
@@ -49,6 +54,9 @@ public sealed class SlotSkinsController : Behaviour
         {
             side.Color = skin._color;
         }
+
+        _scenery.GetAllInChildren<Picture>().ForEach(part => part.Color = skin._color);
+        _sky.GetAllInChildren<Picture>().ForEach(part => part.Sprite = skin.sky);
     }
 
     public void SetSkinToSpinAnimation() => Switch("idleTrigger", "spinTrigger");
