@@ -45,7 +45,7 @@ internal sealed class Player : IDisposable
     }
 
     /// <summary>Shows each wanted screen in turn.</summary>
-    /// <returns>How many could not be shown.</returns>
+    /// <returns>How many could not be shown, or not be read.</returns>
     public static int Visit(Vector2 size, string language, Func<string, bool> isWanted, Action<string, GameDriver> look)
     {
         using var player = new Player(size, language);
@@ -82,9 +82,10 @@ internal sealed class Player : IDisposable
                 thrown.Clear();
                 open(player);
                 look(name, player.Game);
-                if (thrown.TryPeek(out var fault))
+                string[] faults = [.. player.Game.FindTextFaults(), .. thrown];
+                if (faults.Length > 0)
                 {
-                    throw new InvalidOperationException(fault);
+                    throw new InvalidOperationException(string.Join("; ", faults));
                 }
             }
             catch (Exception error)

@@ -26,6 +26,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>A word or number was too long for a line and goes on in the next.</summary>
     public bool BreaksWord { get; set; }
 
+    /// <summary>It had more lines than it may have.</summary>
+    public bool IsCut { get; set; }
+
     /// <summary>Distance from one line to the next, of the first line at least.</summary>
     public float LineHeight { get; set; }
 
@@ -41,7 +44,7 @@ internal sealed class TextLayout : IDisposable
         Links.Clear();
         Size = Vector2.Zero;
         Lines = 0;
-        BreaksWord = false;
+        (BreaksWord, IsCut) = (false, false);
     }
 
     public void Dispose() => Clear();

@@ -122,6 +122,7 @@ internal static class TextShaper
         layout.Size = new Vector2(width, block.MeasuredHeight);
         layout.Lines = block.Lines.Count;
         layout.BreaksWord = BreaksWord(block);
+        layout.IsCut = block.Truncated;
         layout.LineHeight = block.Lines.Count > 0 ? block.Lines[0].Height : request.Size;
         Collect(layout, fonts, block, request);
     }

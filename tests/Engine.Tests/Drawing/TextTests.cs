@@ -35,6 +35,22 @@ public sealed class TextTests : IDisposable
         Assert.Equal(2, text.LineCount);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void ATextTellsWhetherAndWhereItCanBeRead(int maxLines, bool isCut)
+    {
+        var text = _screen.Make<Text>(0, 0, 100, 100);
+        (text.Style, text.Size, text.Wrap, text.MaxLines, text.Align) = ("dark", 20, true, maxLines, TextAlign.BottomRight);
+        text.Value = "Some words that need lines";
+        _screen.Draw();
+        var (fit, drawn) = (text.Fit, _screen.Drawn());
+        Assert.Equal(isCut, fit.IsCut);
+        Assert.InRange(drawn.Left, fit.From.X - 3, fit.From.X + 3);
+        Assert.InRange(drawn.Top, fit.From.Y, fit.From.Y + 10);
+        Assert.InRange(drawn.Bottom, fit.To.Y - 10, fit.To.Y);
+    }
+
     [Fact]
     public void ATextThatHasGrownIsSharpInTheNextFrame()
     {
