@@ -92,7 +92,9 @@ public sealed class HelpersTests : AccountTest
         var old = _helpers.currentViewedHelper!;
         _helpers.ClickOnRightButton();
         _helpers.currentViewedHelper!.ClickOnHelperButton();
-        _helpers.ClickOnNoButtonChangeHelperPopup();
+        Seconds(1);
+        _stage.PressBack();
+        Seconds(0.1);
         _helpers.ClickOnYesButtonChangeHelperPopup();
         Assert.True(old.IsCurrent);
         _helpers.currentViewedHelper.ClickOnHelperButton();
