@@ -51,7 +51,7 @@ public class SpecialOfferItem : Behaviour
     public void ChangeOffer(SpecialOffer offer)
     {
         product_data = offer;
-        offerText.Value = $"{offer.info_panel} %";
+        offerText.Value = $"{offer.info_panel}%";
         foreach (var (icon, picture) in offerIcons.Zip(offer.Pictures))
         {
             icon.Sprite = picture;
