@@ -6,8 +6,10 @@ namespace Velmora.Desktop;
 internal sealed record Options
 {
     public const string Usage = """
+        Velmora: spin the reels, build floating islands, raid and attack other players.
+
         Velmora [options]
-          --prelogin HOST:PORT  play against services that run elsewhere
+          --prelogin HOST:PORT  play against services that run elsewhere, such as another game's (letters with codes open there)
           --link ADDRESS        start as if this link had been followed
           --data DIR            keep the player's data in this folder
           --debug               open the engineers' panel (F12); wants a folder of its own by --data

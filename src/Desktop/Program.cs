@@ -63,6 +63,7 @@ try
     // Services get ready while the window opens.
     var builtin = PackedContent.OpenBuiltin();
     stage.Assets.Add(builtin);
+    StaleContent.Watch(stage, PackedContent.Folder());
     using var game = new GameRun(stage, options);
     using var window = new GameWindow(stage, new WindowOptions
     {
@@ -92,7 +93,7 @@ try
     single.IgnoreCalls();
     return game.HasFailed || window.HasFailed ? 1 : 0;
 }
-catch (NoDisplayException error)
+catch (Exception error) when (error is NoDisplayException or MissingContentException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

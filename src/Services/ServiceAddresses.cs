@@ -21,12 +21,6 @@ public sealed record ServiceAddresses(int PreLoginPort, int LoginPort, int BaseP
     /// <summary>Paths such as "v1/init" follow directly.</summary>
     public string IdentityUrl => $"{Web}/identity/";
 
-    /// <summary>"/register" follows directly.</summary>
-    public string PushUrl => $"{Web}/push";
-
-    /// <summary>Asks whether the player came by an advert.</summary>
-    public string SegmentUrl => $"{Web}/segment";
-
     /// <summary>Takes log uploads.</summary>
     public string DebugUrl => $"{Web}/log";
 }

@@ -4,7 +4,7 @@ namespace Velmora.Engine;
 public static class PackedContent
 {
     /// <summary>The folder with "builtin.pack" and "bundles": beside the program, or "artifacts/content" above it.</summary>
-    /// <exception cref="DirectoryNotFoundException">The content was never packed.</exception>
+    /// <exception cref="MissingContentException">The content was never packed.</exception>
     public static string Folder()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
@@ -19,7 +19,7 @@ public static class PackedContent
             }
         }
 
-        throw new DirectoryNotFoundException("The packed content is missing: build the program first.");
+        throw new MissingContentException();
     }
 
     public static AssetPack OpenBuiltin() => AssetPack.Open("builtin", Path.Combine(Folder(), "builtin.pack"));
@@ -31,3 +31,5 @@ public static class PackedContent
         return folder.Exists ? folder.GetFiles().Select(f => AssetPack.Open(f.Name, f.FullName)) : [];
     }
 }
+
+public sealed class MissingContentException() : Exception("The game's pictures and sounds are missing. Build it once without -p:SkipContent=true.");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Velmora.Game;
@@ -39,8 +38,6 @@ public sealed class CalendarDayCapsuleReward : Behaviour
     private TReward _reward = null!;
     private GameManager _gameManager = null!;
     private HUDManager? _hudManager;
-    private int _potionsAmount;
-    private int _potionID;
     private bool _hasCollectionsReward;
     private SceneObject? _capsuleGO;
     private Animator? _currentCapsuleAnimator;
@@ -50,31 +47,7 @@ public sealed class CalendarDayCapsuleReward : Behaviour
     {
         (_reward, _gameManager, _hudManager, _completeAction) = (reward, gameManger, gameManger.hudManager, onComplete);
         _rewardStatuesPanel.ResetToDefValues();
-        _potionsAmount = 0;
-        foreach (var element in reward.elements)
-        {
-            switch (element.type)
-            {
-                case ERewardElementType.coins:
-                    _coinsAmountText.Value = element.amount.ToString("n0", CultureInfo.CurrentCulture);
-                    break;
-                case ERewardElementType.spins:
-                    _spinsAmountText.Value = element.amount.ToString("n0", CultureInfo.CurrentCulture);
-                    break;
-                case ERewardElementType.helpers_food:
-                    _potionsAmount += (int)element.amount;
-                    _potionID = element.id1;
-                    break;
-                case ERewardElementType.collections_card:
-                    _hasCollectionsReward = true;
-                    break;
-            }
-        }
-
-        if (_potionsAmount > 0)
-        {
-            SetPotionData();
-        }
+        _hasCollectionsReward = CommonGoods.Show(reward, _coinsAmountText, _spinsAmountText, _potionsAmountText, _potionImage, _potionSpritesList);
 
         // The places stand side by side around the middle.
         foreach (var (place, _) in commonRewardsTransformList.Zip(Released()))
@@ -84,12 +57,6 @@ public sealed class CalendarDayCapsuleReward : Behaviour
 
         _rewardStatuesPanel.Object.SetActive(_hasCollectionsReward);
         SetCapsuleData();
-    }
-
-    public void SetPotionData()
-    {
-        _potionsAmountText.Value = _potionsAmount.ToString(CultureInfo.CurrentCulture);
-        _potionImage.Sprite = _potionSpritesList.ElementAtOrDefault(_potionID) ?? _potionImage.Sprite;
     }
 
     /// <summary>Several things that came without a capsule come out of a common one.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Velmora.Game;
@@ -14,7 +13,6 @@ public sealed class GiftRewardPopup : Popup
 
     private const float FlySeconds = 0.35f;
     private const float Dimming = 0.75f;
-
 
     [FromTemplate] private SceneObject textGroup = null!;
     [FromTemplate] private RewardStatuesPanel rewardStatuesPanel = null!;
@@ -66,7 +64,7 @@ public sealed class GiftRewardPopup : Popup
         rewardStatuesPanel.ResetToDefValues();
         ResetRewards();
         _backgroundImage.Color = _backgroundImage.Color.WithAlpha(0);
-        SetAmounts(given.reward);
+        _hasCollectionsReward = CommonGoods.Show(given.reward, _coinsAmountText, _spinsAmountText, _potionsAmountText, _potionImage, _potionSpritesList);
         rewardStatuesPanel.Object.SetActive(_hasCollectionsReward);
         if (given.isTournament)
         {
@@ -112,31 +110,6 @@ public sealed class GiftRewardPopup : Popup
             && Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
         {
             _titleText.Value = Stage.Texts.Get(tournament.tournamentNameKey);
-        }
-    }
-
-    private void SetAmounts(TReward reward)
-    {
-        var potions = 0L;
-        foreach (var element in reward.elements)
-        {
-            switch (element.type)
-            {
-                case ERewardElementType.coins:
-                    _coinsAmountText.Value = element.amount.ToString("n0", CultureInfo.CurrentCulture);
-                    break;
-                case ERewardElementType.spins:
-                    _spinsAmountText.Value = element.amount.ToString("n0", CultureInfo.CurrentCulture);
-                    break;
-                case ERewardElementType.helpers_food:
-                    potions += element.amount;
-                    _potionsAmountText.Value = potions.ToString(CultureInfo.CurrentCulture);
-                    _potionImage.Sprite = _potionSpritesList.ElementAtOrDefault(element.id1) ?? _potionImage.Sprite;
-                    break;
-                case ERewardElementType.collections_card:
-                    _hasCollectionsReward = true;
-                    break;
-            }
         }
     }
 
