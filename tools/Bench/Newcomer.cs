@@ -26,6 +26,11 @@ internal sealed class Newcomer : IDisposable
     private Newcomer(GameDriver game, string? folder)
     {
         (_game, _folder, _start) = (game, folder, game.Clock.GetUtcNow());
+        if (folder is not null)
+        {
+            Directory.CreateDirectory(folder);
+        }
+
         _game.WaitFor("PrivacyPolicyPopup").Seconds(Reading);
         Note("PrivacyPolicyPopup");
         Press(ShortcutKey.Main);
@@ -94,6 +99,11 @@ internal sealed class Newcomer : IDisposable
             var step = FUEManager.Instance.Describe();
             _game.FollowTutorial(() => FUEManager.Instance.Describe() != step);
         }
+        else if (_game.IsShown("UICanvas"))
+        {
+            // He stays a guest.
+            Press(ShortcutKey.Back);
+        }
         else if (Session.uiManager!.IsPopupOpened() || Pages.activeWindow is not (null or AttackWindow or RaidWindow))
         {
             Answer();
@@ -116,9 +126,10 @@ internal sealed class Newcomer : IDisposable
         }
         else if (Pages.currentState == WindowsManager.States.Collections)
         {
-            // The new piece of the puzzle.
+            // The new piece of the puzzle; with none there is nothing to press, and the machine waits.
             Press(ShortcutKey.Main);
             _game.Seconds(Reading);
+            TapWhenFree("SLOT", Pages.currentState == WindowsManager.States.Collections && !Session.IsBlockInput);
         }
         else if (_game.IsShown("TravelButton"))
         {

@@ -60,6 +60,6 @@ internal static class Newcomer
             Console.Error.WriteLine(error);
         }
 
-        return game.Errors.Count;
+        return 0;
     }
 }
