@@ -131,8 +131,8 @@ public sealed class AssetPack : IDisposable
     /// <summary>Decodes the many small pictures; called in the background, it spares the first frame that shows them.</summary>
     public void DecodePages(Stage stage)
     {
-        // Half the processors stay free for the rest of the program's start. Pages of one large picture come with their screens.
-        var share = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+        // The other processors stay free for the rest of the program's start. Pages of one large picture come with their screens.
+        var share = new ParallelOptions { MaxDegreeOfParallelism = 2 };
         var shared = _entries.Values.CountBy(entry => entry.Page).Where(page => page.Value > 1).Select(page => _pages[page.Key]);
         Parallel.ForEach(shared, share, page => page.Prepare(stage.Renderer.Pages));
     }

@@ -14,6 +14,9 @@ public sealed partial class AtlasPage : IDisposable
     /// <summary>Taken for what is drawn smaller than this part of the next larger copy, so that it does not flicker.</summary>
     private const float Shrunk = 0.6f;
 
+    /// <summary>A whole page takes 20 MB while it is decoded: with all processors at it, a start would need twice the game's memory.</summary>
+    private static readonly TaskScheduler Decoders = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler;
+
     private readonly Func<SKImage> _decode;
     private readonly bool _staysWhole;
     private readonly Lock _loading = new();
@@ -245,8 +248,8 @@ public sealed partial class AtlasPage : IDisposable
     {
         if (Interlocked.Exchange(ref _isComing, 1) == 0)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(
-                _ =>
+            _ = Task.Factory.StartNew(
+                () =>
                 {
                     if (TryLoad(copy, pages))
                     {
@@ -254,7 +257,9 @@ public sealed partial class AtlasPage : IDisposable
                         pages.Tell();
                     }
                 },
-                null);
+                CancellationToken.None,
+                TaskCreationOptions.None,
+                Decoders);
         }
     }
 
