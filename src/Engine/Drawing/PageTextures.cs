@@ -103,7 +103,18 @@ internal sealed class PageTextures(Stage stage) : IDisposable
         if (_hasHoles && (stage.Input.IsQuiet || Frame - _holesSince >= LongestHoles))
         {
             _hasHoles = false;
-            ThreadPool.UnsafeQueueUserWorkItem(static _ => SystemAllocator.Trim(), null);
+            ThreadPool.UnsafeQueueUserWorkItem(
+                static isQuiet =>
+                {
+                    if (isQuiet)
+                    {
+                        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+                    }
+
+                    SystemAllocator.Trim();
+                },
+                stage.Input.IsQuiet,
+                preferLocal: false);
         }
     }
 
