@@ -43,6 +43,9 @@ internal static class Newcomer
                     var seconds = (game.Clock.GetUtcNow() - start).TotalSeconds;
                     var name = string.Create(CultureInfo.InvariantCulture, $"{seconds:000} {now}");
                     Console.WriteLine(name);
+
+                    // What has just come is still unfolding.
+                    game.Seconds(0.6);
                     game.SavePicture(Path.Combine(folder, name + ".png"));
                 }
             });

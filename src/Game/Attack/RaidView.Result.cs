@@ -89,19 +89,23 @@ public sealed partial class RaidView
         }
 
         RI.Find(bag => bag.IsTakedReward)?.SetBag(isFull: picked > 0, isShowReward: false);
-        StartRoutine(WaitStub(picked > 0));
+        StartRoutine(WaitStub(picked > 0, isTold: values.Distinct().Skip(1).Any()));
         GameManager.account!.analyticsPlayersInteract(isRaid: true, coinsResult, StrikeOutcome.Hit);
 
         long Value(int id) => (long)values.ElementAtOrDefault(id);
     }
 
-    private IEnumerator<Wait> WaitStub(bool isFull)
+    /// <param name="isTold">The other bags open, too. Where all hold the same, as in the tutorial, they have nothing to tell.</param>
+    private IEnumerator<Wait> WaitStub(bool isFull, bool isTold)
     {
         yield return Wait.Seconds(isFull ? 2 : 0.5);
-        foreach (var bag in RI)
+        if (isTold)
         {
-            bag.Dim(false);
-            bag.SetBag(bag.coinsAmount > 0, isShowReward: true);
+            foreach (var bag in RI)
+            {
+                bag.Dim(false);
+                bag.SetBag(bag.coinsAmount > 0, isShowReward: true);
+            }
         }
 
         yield return Wait.Seconds(MultipliedText.Bet > 1 ? 4 : 3);

@@ -189,9 +189,12 @@ public sealed class ElementsFUEManager : Behaviour
         if (_lit is { IsDestroyed: false } lit)
         {
             const float Margin = 26;
-            var low = PlaceOf(lit, lit.RectMin);
-            var high = PlaceOf(lit, lit.RectMin + lit.Size);
-            LocationBuildingMask.Size = LocationBuildingFrame.Size = high - low + new Vector2(2 * Margin);
+
+            // The frame is whole also around what stands at the window's edge.
+            var edge = Stage.ScreenSize / 2 / BaseTransform.Get<Canvas>()!.PixelsPerUnit - new Vector2(Margin / 2);
+            var low = Vector2.Max(PlaceOf(lit, lit.RectMin) - new Vector2(Margin), -edge);
+            var high = Vector2.Min(PlaceOf(lit, lit.RectMin + lit.Size) + new Vector2(Margin), edge);
+            LocationBuildingMask.Size = LocationBuildingFrame.Size = high - low;
             LocationBuildingMask.WorldPosition = LocationBuildingFrame.WorldPosition = (low + high) / 2;
         }
     }

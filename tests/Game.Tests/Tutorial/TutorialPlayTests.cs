@@ -27,6 +27,23 @@ public sealed class TutorialPlayTests
         }
     }
 
+    /// <summary>The way back to the machine is open to a finger and to a mouse.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_swipe_or_a_tap_on_the_tab_leads_back_to_the_machine(bool isSwipe)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
+        game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial");
+        game.FollowTutorial(() => FUEManager.Instance.ElementsManager.PointerSwipeAnim.IsActive);
+
+        // Another tab is no way.
+        game.Tap("FRIENDS").Seconds(1);
+        Assert.True(FUEManager.Instance.ElementsManager.PointerSwipeAnim.IsActive);
+        (isSwipe ? game.Drag("Pages", new(0.5f, 0)) : game.Tap("SLOT"))
+            .WaitUntil(() => GameManager.account!.isFueCompleted((int)fue_complete_masks.BASE), "the first tutorial's end", 4);
+    }
+
     [Fact]
     public void After_the_lesson_about_the_fuel_bar_comes_an_attack()
     {

@@ -41,7 +41,6 @@ public sealed partial class HelpersController
         StopTimer();
         ChargeValue += potionValue;
         _helperSlider?.UpdateSlider(ChargeValue);
-        _timePanel?.SetActive(currentViewedHelper is not { IsUnlock: false });
         endTime = (long)Player.helpers_end_time;
         StartTimer();
         _gameManager.windowsManager?.slotsWindow?.helperButton?.StartTimer();
@@ -134,10 +133,14 @@ public sealed partial class HelpersController
         _countdown = null;
     }
 
+    /// <summary>An empty gauge needs no figures.</summary>
+    private void ShowTime() => _timePanel?.SetActive(ChargeValue > 0 && currentViewedHelper is not { IsUnlock: false });
+
     private void ShowCharge(int seconds)
     {
         ChargeValue = seconds;
         _helperSlider?.UpdateSlider(seconds);
         _timeText?.Value = Convert_Seconds_To_HoursMinutesSeconds(seconds);
+        ShowTime();
     }
 }

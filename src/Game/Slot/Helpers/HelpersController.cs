@@ -246,6 +246,10 @@ public sealed partial class HelpersController : Behaviour
         if (currentViewedHelper is { } viewed)
         {
             _chooseButton?.SetActive(viewed is { IsUnlock: true, IsCurrent: false });
+
+            // Before one is chosen there is nothing to charge.
+            _helperSlider?.Object.SetActive(viewed.IsUnlock && HelpersList.Exists(helper => helper.IsCurrent));
+            ShowTime();
             _instructionText?.Value = Stage.Texts.Get(viewed.IsCurrent ? "HelpersWindow.Feed" : "HelpersWindow.Choose");
         }
     }

@@ -15,6 +15,7 @@ public sealed class AttackNotificationNode : ActionNode
             () =>
             {
                 Settings.revengeFUEUserInfo = attacker;
+                Windows.AttackTransition?.SendPetAway();
                 Tutorial.gm.SpawnFUEAttackNotification(attacker!);
                 Finish();
             },

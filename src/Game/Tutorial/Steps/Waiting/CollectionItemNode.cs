@@ -8,7 +8,7 @@ public abstract class CollectionItemNode : WaitClickNode
     protected override void Show(TutorialElement element)
     {
         Elements.Light(element.Object);
-        Elements.Point(element.Object, element.PositionForPointer, PointerPositions.Right);
+        Elements.Point(element.Object, element.PositionForPointer, PointerPositions.Horizontal);
         base.Show(element);
     }
 

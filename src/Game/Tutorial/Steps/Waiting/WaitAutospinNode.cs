@@ -14,6 +14,7 @@ public sealed class WaitAutospinNode : ActionNode
         }
 
         button.SetCanAutospinInFUE(true);
+        button.ShowHoldForAutoSpinText(state: true, showForced: true);
         _element = button._spinButtonTutorialElement;
         _element?.SetAhead(true);
         _element?.EnableHighlightElement(true);

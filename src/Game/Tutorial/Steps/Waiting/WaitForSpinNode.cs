@@ -28,7 +28,7 @@ public sealed class WaitForSpinNode : ActionNode
                 {
                     element.SetAhead(true);
                     element.EnableFUE(clickWithoutAction: false, Elements.HidePointer);
-                    Elements.Point(button.Object, element.PositionForPointer, PointerPositions.Right);
+                    Elements.Point(button.Object, element.PositionForPointer, PointerPositions.Horizontal);
                 }
 
                 return machine.FUESpinsCounter >= SpinsCount || (Account.spins < Account.comboButton && !isTurning);
