@@ -79,6 +79,7 @@ public sealed class HelpersTests : AccountTest
 
         // An unlocked helper that does not travel along takes no potion either, but the tutorial goes on.
         _helpers.ClickOnLeftButton();
+        Assert.Equal((false, false), (IsShown("Gauge"), IsShown("Time")));
         Goal.BotAction();
         Goal.BotAction();
         Assert.Empty(_requests);
