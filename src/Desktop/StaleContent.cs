@@ -22,9 +22,11 @@ internal static class StaleContent
             return;
         }
 
-        Log.Written += (type, _, _) =>
+        Log.Written += (type, message, _) =>
         {
-            if (type is LogType.Exception && Interlocked.Exchange(ref _isTold, 1) == 0 && IsOlder(stamp, sources))
+            // The buses write the failures of their listeners as errors.
+            var isFailure = type is LogType.Exception || (type is LogType.Error && message.Contains("Exception: ", StringComparison.Ordinal));
+            if (isFailure && Interlocked.Exchange(ref _isTold, 1) == 0 && IsOlder(stamp, sources))
             {
                 Console.Error.WriteLine(Notice);
                 stage.Post(() => GameWindow.Tell("Velmora", Notice));
