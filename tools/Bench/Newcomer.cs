@@ -15,11 +15,18 @@ internal sealed class Newcomer : IDisposable
     private const double Reading = 2.5;
     private const double Pressing = 0.8;
 
+    private const string AccountOverlay = "UICanvas";
+
     private readonly GameDriver _game;
     private readonly HashSet<string> _seen = [];
     private readonly string? _folder;
     private readonly DateTimeOffset _start;
-    private int _spins;
+    private readonly HashSet<Account.IncomingValues> _counted = new(ReferenceEqualityComparer.Instance);
+    private readonly SortedDictionary<string, long> _balance = new(StringComparer.Ordinal);
+    private int _place;
+    private ulong _spinsBefore;
+    private ulong _lastSpin;
+    private TimeSpan _lastSpinAt;
     private string _lastWay = "";
     private int _tries;
 
@@ -31,6 +38,7 @@ internal sealed class Newcomer : IDisposable
             Directory.CreateDirectory(folder);
         }
 
+        game.Stepped += Count;
         _game.WaitFor("PrivacyPolicyPopup").Seconds(Reading);
         Note("PrivacyPolicyPopup");
         Press(ShortcutKey.Main);
@@ -45,9 +53,19 @@ internal sealed class Newcomer : IDisposable
 
     private WindowsManager Pages => Session.windowsManager!;
 
+    /// <param name="args">Numbers are other players' luck, anything else is the folder for the pictures.</param>
     public static void Run(string[] args)
     {
-        using var player = new Newcomer(GameDriver.Start(new DriverOptions { HasConsent = false, WithStartPopups = true, TutorialsToCome = uint.MaxValue }), args.FirstOrDefault());
+        var luck = args.Select(arg => int.TryParse(arg, CultureInfo.InvariantCulture, out var seed) ? seed : 0).FirstOrDefault(seed => seed > 0, 1);
+        using var player = new Newcomer(
+            GameDriver.Start(new DriverOptions
+            {
+                HasConsent = false,
+                WithStartPopups = true,
+                TutorialsToCome = uint.MaxValue,
+                Services = options => options with { Seed = luck },
+            }),
+            args.FirstOrDefault(arg => !int.TryParse(arg, CultureInfo.InvariantCulture, out _)));
         player.Play();
     }
 
@@ -64,7 +82,7 @@ internal sealed class Newcomer : IDisposable
             }
 
             // Enough for a step now and then, so that spins, strikes and raids come between.
-            if (player._spins % 5 == 4 && Cheapest() is null)
+            if (Account.analytics_spin_counter % 5 == 4 && Cheapest() is null)
             {
                 Account.cheatsSetCoins((ulong)Account.buildings.Max(building => building.NextPrice ?? 0));
             }
@@ -76,6 +94,28 @@ internal sealed class Newcomer : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>Where coins and spins come from and go to; and, once a place is left, how many spins it took, the tutorials' with them.</summary>
+    private void Count()
+    {
+        if (GameManager.account is null)
+        {
+            return;
+        }
+
+        foreach (var change in Account.incomingValues.Where(change => change is Velmora.Game.Account.Coins or Velmora.Game.Account.Spins && _counted.Add(change)))
+        {
+            var cause = $"{change.GetType().Name} {change.from}";
+            _balance[cause] = _balance.GetValueOrDefault(cause) + change.amount;
+        }
+
+        if (Account.level > _place)
+        {
+            Tell($"-- place {_place + 1} took {Account.analytics_spin_counter - _spinsBefore} presses. {string.Join(", ", _balance.Select(entry => $"{entry.Key} {entry.Value:n0}"))}");
+            _balance.Clear();
+            (_place, _spinsBefore) = (Account.level, Account.analytics_spin_counter);
+        }
+    }
+
     private void Play()
     {
         int[] minutes = [1, 5, 15, 30, 60];
@@ -85,16 +125,35 @@ internal sealed class Newcomer : IDisposable
             {
                 Look();
                 Act();
+                Watch();
             }
 
-            Tell($"-- minute {until}: place {Account.level + 1}, {Account.buildings.Sum(building => building.level)} steps built, {_spins} spins made, {Account.spins} left, {Account.coins:n0} coins");
+            Tell($"-- minute {until}: place {Account.level + 1}, {Account.buildings.Sum(building => building.level)} steps built, {Account.analytics_spin_counter} spins made, {Account.spins} left, {Account.coins:n0} coins");
+        }
+    }
+
+    /// <summary>Spins are left, and for minutes none is made: the game holds the player up, or he does not know the way.</summary>
+    private void Watch()
+    {
+        if (Account.analytics_spin_counter != _lastSpin || Account.spins < Account.comboButton)
+        {
+            (_lastSpin, _lastSpinAt) = (Account.analytics_spin_counter, Played);
+        }
+        else if (Played - _lastSpinAt > TimeSpan.FromMinutes(3))
+        {
+            Note($"STUCK on page {Pages.currentState}: {string.Join(' ', Shown())}, tutorial {FUEManager.Instance.Describe()}");
         }
     }
 
     /// <summary>Does one thing.</summary>
     private void Act()
     {
-        if (FUEManager.Instance.IsPlaying())
+        if (_game.IsShown(AccountOverlay))
+        {
+            // Signing in is nothing that he is after.
+            Press(ShortcutKey.Back);
+        }
+        else if (FUEManager.Instance.IsPlaying())
         {
             var step = FUEManager.Instance.Describe();
             _game.FollowTutorial(() => FUEManager.Instance.Describe() != step);
@@ -126,10 +185,11 @@ internal sealed class Newcomer : IDisposable
         }
         else if (Pages.currentState == WindowsManager.States.Collections)
         {
-            // The new piece of the puzzle; with none there is nothing to press, and the machine waits.
+            // The new piece of the puzzle, or a statue that a tutorial has shown; then back to play.
             Press(ShortcutKey.Main);
             _game.Seconds(Reading);
-            TapWhenFree("SLOT", Pages.currentState == WindowsManager.States.Collections && !Session.IsBlockInput);
+            Press(ShortcutKey.Back);
+            TapWhenFree("SLOT", !Session.IsBlockInput && !FUEManager.Instance.IsPlaying());
         }
         else if (_game.IsShown("TravelButton"))
         {
@@ -139,9 +199,9 @@ internal sealed class Newcomer : IDisposable
         {
             _game.Tap("SLOT").Seconds(1);
         }
-        else if (Account.spins > 0)
+        else if (Account.spins >= Account.comboButton)
         {
-            Spin();
+            Press(ShortcutKey.Main);
         }
         else
         {
@@ -149,19 +209,10 @@ internal sealed class Newcomer : IDisposable
         }
     }
 
-    private void Spin()
-    {
-        var before = Account.spins;
-        Press(ShortcutKey.Main);
-        if (Account.spins < before)
-        {
-            _spins++;
-        }
-    }
-
     /// <summary>The free card and the film that the page calls to; then there is only time.</summary>
     private void FindSpins()
     {
+        Note($"out of spins in place {Account.level + 1}");
         foreach (var way in new[] { "SpinsForVideo", "DailyBonus" })
         {
             if (_game.IsShown(way) && (way != "DailyBonus" || _seen.Add("card drawn")))
