@@ -179,7 +179,7 @@ internal sealed class Newcomer : IDisposable
         {
             _game.Seconds(0.5);
         }
-        else if (Cheapest() is { } building)
+        else if (Account.isFueCompleted(Velmora.Game.Account.GiftOutOfSpins) && Cheapest() is { } building) // Until then the way to the island is shut.
         {
             Build(building);
         }

@@ -187,10 +187,25 @@ public sealed partial class GameUIManager
     public void OpenWhenQuiet(GameUIEnum type, IPopupData data) =>
         StartRoutine(WaitForPopupCanShow(isSlot: false, () => OpenPopupWithParameters(type, data, autoOpen: true)));
 
-    private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type) =>
-        StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
+    private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type)
+    {
+        if (HasPlayed(key))
         {
-            GameManager.account!.analyticsTournamentShowUp(isAuto: true, key.ToString(), isOver: type >= 0);
-            OpenTournamentPopup(key, kind, type);
-        }));
+            StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
+            {
+                GameManager.account!.analyticsTournamentShowUp(isAuto: true, key.ToString(), isOver: type >= 0);
+                OpenTournamentPopup(key, kind, type);
+            }));
+        }
+        else
+        {
+            StartRoutine(LetPlay());
+        }
+
+        IEnumerator<Wait> LetPlay()
+        {
+            yield return Wait.Until(() => HasPlayed(key) && _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup);
+            OpenTournamentWhenQuiet(key, kind, type);
+        }
+    }
 }

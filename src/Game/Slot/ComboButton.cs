@@ -134,6 +134,17 @@ public sealed class ComboButton : Behaviour
         Bet();
     }
 
+    /// <summary>The bet was put back to a plain one.</summary>
+    public void ShowPlainBet()
+    {
+        if (_comboIndex > 0)
+        {
+            _comboIndex = 0;
+            ShowBadge();
+            Bet();
+        }
+    }
+
     /// <param name="oldValue">0 when nothing has changed that the player should see.</param>
     public void UpdateComboButton(int oldValue, int value)
     {

@@ -242,8 +242,7 @@ public sealed partial class SlotsWindow : IAdsElement
         slotMachine.SetRails();
         if (isStart)
         {
-            GameManager.account!.analyticsTournamentShowUp(isAuto: true, "TournamentEventPopup");
-            gm.uiManager?.OpenTournamentPopup(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1);
+            gm.uiManager?.OpenPopupByType(PopupType.TournamentEvent);
         }
     }
 

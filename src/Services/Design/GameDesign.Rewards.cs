@@ -45,7 +45,7 @@ public static partial class GameDesign
         }));
 
         settings.reward_upgrade_bundles.ureward = Spins(15);
-        settings.reward_end_of_spins.ureward = Spins(30);
+        settings.reward_end_of_spins.ureward = Spins(50);
         settings.reward_daily_quest.ureward = Coins(5, spins: 5) with { potion_amount = 1, statue_amount = 1 };
         settings.reward_fb_connect.ureward = Coins(30, spins: 50);
         settings.reward_refferal.ureward = Coins(20, spins: 40);

@@ -19,7 +19,7 @@ public static partial class GameDesign
     /// What the first locations take of that: the first is finished within a newcomer's first spins, for most of the game lies
     /// behind it.
     /// </summary>
-    private static readonly double[] FirstSteps = [0.25, 0.55];
+    private static readonly double[] FirstSteps = [0.205, 0.55];
 
     /// <summary>Price of a building's next step where the long road begins, by the level it has.</summary>
     private static readonly int[] Steps = [15_000, 25_000, 90_000, 180_000, 310_000];

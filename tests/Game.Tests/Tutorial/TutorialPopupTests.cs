@@ -18,7 +18,7 @@ public sealed class TutorialPopupTests : IDisposable
         _player.WithSpins(0);
         Assert.False(Game.IsShown("HUD/Menu"));
         Game.Tap("SpinButton").WaitFor("GiftPopup");
-        Game.WaitUntil(() => Account.spins == 30, "paid").Step(3);
+        Game.WaitUntil(() => Account.spins == 50, "paid").Step(3);
         Assert.StartsWith("0/", Game.Read("Counter/Count"), StringComparison.Ordinal);
 
         // Too early: it is still opening.
@@ -26,17 +26,21 @@ public sealed class TutorialPopupTests : IDisposable
         Assert.False(Account.isFueCompleted(Account.GiftOutOfSpins));
         Game.Seconds(1).Tap("GiftPopup/Claim").WaitForEnd("GiftPopup");
         Assert.True(_player.Session.isBlockInteract);
-        Game.WaitUntil(() => Game.Read("Counter/Count").StartsWith("30/", StringComparison.Ordinal), "the spins are on the counter", 5);
+        Game.WaitUntil(() => Game.Read("Counter/Count").StartsWith("50/", StringComparison.Ordinal), "the spins are on the counter", 5);
 
-        // The race has waited for the newcomer; the hint waits for its popup.
-        Game.WaitFor("TournamentsEventPopup", 5).Seconds(1);
-        Assert.False(Game.IsShown("IslandPointer"));
-        Game.Tap("TournamentsEventPopup/CloseButton").WaitFor("IslandPointer", 5).Seconds(7);
+        // The player has the game to himself, and asks come later than the race.
+        _player.Session.uiManager!.AskAtLeisure(GameUIEnum.RateTheGamePopup);
+        Game.WaitFor("IslandPointer", 5).Seconds(7);
         Assert.False(Game.IsShown("IslandPointer"));
         Assert.False(_player.Session.isBlockInteract);
         Assert.True(Game.IsShown("HUD/Menu"));
         Game.Tap("BottomMenu/ISLAND").Seconds(1);
         Assert.Equal(WindowsManager.States.Village, _player.Session.windowsManager!.currentState);
+        Game.Tap("BottomMenu/SLOT").Seconds(180);
+        Assert.False(_player.Session.uiManager.IsPopupOpened());
+        Game.WaitFor("TournamentsEventPopup", 90).Seconds(1).Tap("TournamentsEventPopup/CloseButton").Seconds(600);
+        Assert.False(Game.IsShown("RateTheGamePopup"));
+        Game.WaitFor("RateTheGamePopup", 600);
     }
 
     /// <summary>The power fails while the gift shows.</summary>
@@ -45,10 +49,10 @@ public sealed class TutorialPopupTests : IDisposable
     {
         Forget(Account.GiftOutOfSpins);
         _player.WithSpins(0);
-        Game.Tap("SpinButton").WaitFor("GiftPopup").WaitUntil(() => Account.spins == 30, "paid");
+        Game.Tap("SpinButton").WaitFor("GiftPopup").WaitUntil(() => Account.spins == 50, "paid");
         Game.KillGame().StartGame();
         Game.WaitForLogin();
-        Assert.Equal(30u, Account.spins);
+        Assert.Equal(50u, Account.spins);
         Assert.True(Account.isFueCompleted(Account.GiftOutOfSpins));
     }
 

@@ -162,8 +162,9 @@ public sealed class VillageTests
         game.WaitFor("NewHelperPopup").Seconds(2);
         Assert.False(game.IsShown("RateTheGamePopup"));
         player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
-        game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton");
-        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(1);
+        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(30);
+        Assert.False(game.IsShown("InviteFriendPopup"));
+        game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").Seconds(1);
         var view = player.Session.windowsManager!.villageView!;
         game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
         player.Upgrade(0);

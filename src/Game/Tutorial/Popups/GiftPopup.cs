@@ -51,6 +51,7 @@ public sealed class GiftPopup : Popup
         }
 
         Account.fueComplete(Account.GiftOutOfSpins);
+        gameManager!.uiManager?.LetNewcomerPlay();
         if (_windowsManager.slotsWindow is { slotWindowIndicators: { } labels } slots)
         {
             var hold = gameManager!.turns.Hold(Act.Play, _windowsManager);

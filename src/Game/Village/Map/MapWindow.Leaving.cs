@@ -150,7 +150,7 @@ public sealed partial class MapWindow
             {
                 _hasAskedForRating = true;
                 preferences.Set(occasion, 1);
-                gameManager.uiManager?.OpenWhenQuiet(GameUIEnum.RateTheGamePopup);
+                gameManager.uiManager?.AskAtLeisure(GameUIEnum.RateTheGamePopup);
                 return;
             }
         }

@@ -32,7 +32,7 @@ public sealed partial class WorldTemplate
     {
         yield return Wait.Seconds(1);
         yield return Wait.Until(IsQuietInVillage);
-        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InviteFriendPopup, true);
+        _gameManager.uiManager?.AskAtLeisure(GameUIEnum.InviteFriendPopup);
         if (Core.Instance.localStorage?.user?.islandEvent is { } island)
         {
             var isRunning = GameManager.gameSettings?.GetActivatedIslandBonusEvent() is not null;

@@ -6,6 +6,7 @@ public sealed class ResetComboButtonNode : ActionNode
     protected override void Start()
     {
         Account.reset_combo_button();
+        Windows.slotsWindow?.comboBtn?.ShowPlainBet();
         Finish();
     }
 }
