@@ -112,6 +112,7 @@ public sealed class DailyQuestTests
         }
 
         Assert.Null(QuestTexts.Get(new Daily_quest { type = (QuestType)48 }));
+        Assert.Equal("Открой 1 подарок от друзей", QuestTexts.Get(new Daily_quest { type = QuestType.daily_quest_type_receive_gift, localization_key = "daily_quest_type_receive_gift", param1 = 1 }));
         Assert.Same(looks.defIcon, looks.GetQuestIcon(48));
     }
 

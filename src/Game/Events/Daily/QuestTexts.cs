@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>What a daily quest asks for, in the player's words.</summary>
@@ -11,7 +13,15 @@ public static class QuestTexts
     public static string? Get(Daily_quest quest)
     {
         quest.localization_key = quest.localization_key.Replace(" ", "", StringComparison.Ordinal);
-        return Enum.IsDefined(quest.type) ? Texts.Format(quest.localization_key, Sheet, Named(quest)) : null;
+        if (!Enum.IsDefined(quest.type))
+        {
+            return null;
+        }
+
+        // A text with a number lists its forms, as counted words do.
+        return Named(quest) is int count
+            ? Texts.Counted(quest.localization_key, count, Sheet).Replace("{0}", count.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal)
+            : Texts.Format(quest.localization_key, Sheet, Named(quest));
     }
 
     /// <summary>What fills the text's gap: the thing that the quest names, else its number.</summary>
