@@ -158,11 +158,6 @@ internal sealed class Newcomer : IDisposable
             var step = FUEManager.Instance.Describe();
             _game.FollowTutorial(() => FUEManager.Instance.Describe() != step);
         }
-        else if (_game.IsShown("UICanvas"))
-        {
-            // He stays a guest.
-            Press(ShortcutKey.Back);
-        }
         else if (Session.uiManager!.IsPopupOpened() || Pages.activeWindow is not (null or AttackWindow or RaidWindow))
         {
             Answer();
