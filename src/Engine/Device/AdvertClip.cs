@@ -29,6 +29,10 @@ public sealed class AdvertClip : Behaviour, IDeviceScreen
     /// <summary>Templates with an <see cref="AdvertScene"/>; each is shown in its turn.</summary>
     [FromTemplate] public List<string> Scenes { get; set; } = [];
 
+    protected override void OnEnabled() => Stage.Renderer.ShowsFilm = true;
+
+    protected override void OnDisabled() => Stage.Renderer.ShowsFilm = false;
+
     public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
     {
         _answer = answer;

@@ -18,6 +18,9 @@ public sealed partial class Renderer
 
     private const float UnseenFade = 0.08f;
 
+    /// <summary>A film plays, with thirty pictures a second as films have them: whoever only watches needs no more.</summary>
+    internal bool ShowsFilm { get; set; }
+
     private int _waited;
     private bool _hasRested;
 
@@ -28,7 +31,7 @@ public sealed partial class Renderer
     private bool CanWait()
     {
         _hasRested = _waited + 1 == CalmSteps;
-        _waited = !_hasRested && (IsNearlyAsShown(Unseen, Unseen, isGentle: false) || MovesGently()) ? _waited + 1 : 0;
+        _waited = !_hasRested && (IsNearlyAsShown(Unseen, Unseen, isGentle: false) || MovesGently() || (ShowsFilm && _waited == 0 && !_stage.Input.IsDown)) ? _waited + 1 : 0;
         return _waited > 0;
     }
 

@@ -85,6 +85,11 @@ public sealed class ChangesTests : IDisposable
         Assert.Equal(15, Painted(30, 0, turn: 0.6f));
         Assert.Equal(10, Painted(10, 0, turn: 3));
 
+        // So does a film, however it moves.
+        _screen.Stage.Renderer.ShowsFilm = true;
+        Assert.Equal(5, Painted(10, 60));
+        _screen.Stage.Renderer.ShowsFilm = false;
+
         // What was held back still comes when all stands still.
         box.Object.AnchoredPosition += new Vector2(0.1f, 0);
         Assert.Equal(1, Painted(5, 0));
