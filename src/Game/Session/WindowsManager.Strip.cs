@@ -51,14 +51,14 @@ public sealed partial class WindowsManager
     /// <summary>Opens a page for other parts of the game. When the strip may not move, page and menu stay as they are.</summary>
     public void OpenTabByType(States state, bool ignorePopupOpened)
     {
-        var left = currentState;
-        currentState = state;
-        if (!MoveByButton(state, ignorePopupOpened))
+        // Asked before the page changes: nothing leads out of an attack or a raid.
+        if (!turns.MayMove(ignorePopupOpened))
         {
-            currentState = left;
             return;
         }
 
+        currentState = state;
+        MoveByButton(state, ignorePopupOpened);
         bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)state);
     }
 

@@ -95,6 +95,12 @@ public sealed partial class SlotsWindow : Window
     public override void CloseWindow()
     {
         base.CloseWindow();
+        if (isBlockerActive)
+        {
+            // Nothing here waits for the answer any more.
+            DisableBlocker();
+        }
+
         gameManager?.windowsManager?.gameHintsManager.CheckCloseSlots();
         comboBtn?.ShowGlow(false);
         helperButton?.HideCurrentHelperPotionCloud();

@@ -78,10 +78,12 @@ public sealed class CollectionsTests : IDisposable
         _session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
         _game.Seconds(1);
 
-        // What a new location greets the player with.
+        // What a new location greets the player with, and what it asks of him later.
         _session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
-        _game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").WaitForEnd("InviteFriendPopup");
-        _game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup").Seconds(1);
+        foreach (var refuse in new[] { "RateTheGamePopup/NoThanks", "InviteFriendPopup/CloseButton" })
+        {
+            _game.WaitFor(refuse, 120).Seconds(1).Tap(refuse).WaitForEnd(refuse).Seconds(1);
+        }
 
         Account.reqExtraBuildingUp();
         _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);

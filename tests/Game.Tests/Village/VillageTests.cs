@@ -229,6 +229,30 @@ public sealed class VillageTests
         game.Tap("TravelButton").WaitUntil(() => account.currentLocationId == 1, "travelled on");
     }
 
+    [Fact]
+    public void Who_travels_on_from_the_machine_starts_no_spin_that_would_stay_behind()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
+        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.Seconds(1).HoldAnswers().Tap("CompleteLocationPopup/Travel");
+        for (var presses = 0; presses < 20; presses++)
+        {
+            game.Stage.Input.Press(ShortcutKey.Main);
+            game.Stage.Input.Release(ShortcutKey.Main);
+            game.Step(5);
+        }
+
+        Assert.False(player.Session.windowsManager.slotsWindow!.isBlockerActive);
+        var spins = account.spins;
+        game.LetAnswer().WaitUntil(() => account.currentLocationId == 1, "travelled on").WaitFor("NewHelperPopup");
+        Assert.Equal(spins, account.spins);
+    }
+
     [Theory]
     [InlineData(0.3)]
     [InlineData(2.5)]

@@ -37,6 +37,7 @@ public sealed partial class Turns
         && Slots?.slotMachine.IsNotSpinning() == true
         && session.uiManager?.IsPopupOpened() != true
         && session.rewardsManager is null or { IsFuelReward: false }
+        && session is { isReqSended: false, mapWindow: null or { IsOpen: false } }
         && May(Act.Spin, asker);
 
     /// <summary>Between two spins there is time for what they have brought beside their own pay-out.</summary>
