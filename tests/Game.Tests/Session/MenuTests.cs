@@ -18,6 +18,8 @@ public sealed class MenuTests
             game.WaitUntil(() => !session.uiManager.IsPopupOpened() && !game.IsShown("MenuWindow"), $"{entry} closed", 5);
         }
 
-        game.Tap("MenuButton").Seconds(0.5).Tap("MenuWindow/Connect").WaitFor("EmailOrFBConnection", 5);
+        game.Tap("MenuButton").Seconds(0.5);
+        Assert.False(game.IsShown("MenuWindow/VideoIcon"), "a way back is offered to who has left no island behind");
+        game.Tap("MenuWindow/Connect").WaitFor("EmailOrFBConnection", 5);
     }
 }
