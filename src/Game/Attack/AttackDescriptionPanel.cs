@@ -12,6 +12,8 @@ public sealed class AttackDescriptionPanel : Behaviour
     private static readonly Vector2 Aside = new(0, -676);
     private const float SecondsInFront = 4;
 
+    private Routine? _stepAside;
+
     [FromTemplate] public CanvasGroup _canvasGroup { get; set; } = null!;
 
     [FromTemplate] public SceneObject _comboPanel { get; set; } = null!;
@@ -21,10 +23,10 @@ public sealed class AttackDescriptionPanel : Behaviour
     public void Show()
     {
         _canvasGroup.Alpha = 1;
-        Tween.Kill(Object);
+        Stop();
         Object.LocalPosition = Away;
-        Tween.MoveLocal(Object, Shown, 0.3f).Ease(Ease.OutBack)
-            .OnComplete(() => Tween.MoveLocal(Object, Aside, 0.5f).Ease(Ease.InOutCubic).Delay(SecondsInFront));
+        Tween.MoveLocal(Object, Shown, 0.3f).Ease(Ease.OutBack);
+        _stepAside = StartRoutine(StepAside());
         SetComboPanel();
     }
 
@@ -36,7 +38,7 @@ public sealed class AttackDescriptionPanel : Behaviour
 
     public void Hide()
     {
-        Tween.Kill(Object);
+        Stop();
         Tween.MoveLocal(Object, Object.LocalPosition.Y < 0 ? -Away : Away, 0.4f).Ease(Ease.InBack).OnComplete(() => _canvasGroup.Alpha = 0);
     }
 
@@ -44,5 +46,19 @@ public sealed class AttackDescriptionPanel : Behaviour
     {
         Object.LocalPosition = Away;
         _canvasGroup.Alpha = 0;
+    }
+
+    /// <summary>Not while a tutorial plays: its speaker stands below the island.</summary>
+    private IEnumerator<Wait> StepAside()
+    {
+        yield return Wait.Seconds(SecondsInFront);
+        yield return Wait.Until(() => !FUEManager.Instance.IsPlaying());
+        Tween.MoveLocal(Object, Aside, 0.5f).Ease(Ease.InOutCubic);
+    }
+
+    private void Stop()
+    {
+        _stepAside?.Stop();
+        Tween.Kill(Object);
     }
 }
