@@ -119,6 +119,7 @@ public sealed partial class WindowsManager
     /// <summary>The target's village never came: back to the machine. The server pays the strike by itself.</summary>
     public void ReturnFromStrike()
     {
+        AttackTransition?.SendPetAway();
         LeaveStrike();
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = new BundlesLoadFailState() });
     }

@@ -54,6 +54,18 @@ public sealed class AttackTests
     }
 
     [Fact]
+    public void A_village_that_never_comes_leaves_the_machine_free()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game;
+        game.Tap("SpinButton").WaitUntil(() => player.Account.lastSpinResult.enemy is not null, "a target");
+        player.Account.lastSpinResult = player.Account.lastSpinResult with { enemy = new Account.TEnemy { currentLocationId = 99 } };
+        game.WaitFor("ErrorsPopup", 40).Seconds(1).Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
+        player.WaitForMachine();
+        player.Spin();
+    }
+
+    [Fact]
     public void Belric_strikes_a_second_time_and_the_popup_counts_both()
     {
         using var player = SlotPlayer.Dealt(ESlot.attack);
