@@ -191,7 +191,7 @@ public sealed class ElementsFUEManager : Behaviour
             const float Margin = 26;
 
             // The frame is whole also around what stands at the window's edge.
-            var edge = Stage.ScreenSize / 2 / BaseTransform.Get<Canvas>()!.PixelsPerUnit - new Vector2(Margin / 2);
+            var edge = Stage.ScreenSize / 2 / BaseTransform.Get<Canvas>()!.PixelsPerUnit - new Vector2(Margin);
             var low = Vector2.Max(PlaceOf(lit, lit.RectMin) - new Vector2(Margin), -edge);
             var high = Vector2.Min(PlaceOf(lit, lit.RectMin + lit.Size) + new Vector2(Margin), edge);
             LocationBuildingMask.Size = LocationBuildingFrame.Size = high - low;

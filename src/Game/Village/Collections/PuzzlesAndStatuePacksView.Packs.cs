@@ -52,6 +52,12 @@ public sealed partial class PuzzlesAndStatuePacksView
 
     public void ClosePack()
     {
+        if (viewPackID >= 0)
+        {
+            // Statues may have come and gone while the pack was open.
+            Fill(shelfsList, Packs, collectionPackElementTemplate, collectionsRoot);
+        }
+
         viewPackID = -1;
         ShowOpenedPack(false);
         HideCardInfo();
