@@ -97,6 +97,7 @@ public sealed partial class MyBuilding
         gameManager.buildingsToUpgrade.Remove(BuildingID);
         if (!gameManager.IsUpgradeAnimation)
         {
+            Messages.Send(MsgName.HUD_BLOCK_INPUT, false, gameManager);
             Location?.UpdateState();
         }
     }

@@ -167,6 +167,9 @@ public sealed class VillageTests
         game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").Seconds(1);
         var view = player.Session.windowsManager!.villageView!;
         game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
+
+        // Nothing that the wonder held is held any longer.
+        game.Tap("MenuButton").WaitFor("MenuWindow").Seconds(1).Tap("MenuButton").WaitForEnd("MenuWindow").Seconds(0.5);
         player.Upgrade(0);
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
