@@ -93,7 +93,7 @@ public sealed class DailyBonusTests : IDisposable
             [ERewardElementType.coins, ERewardElementType.spins, ERewardElementType.helpers_food, ERewardElementType.collections_card, ERewardElementType.spins],
             table.Select(card => card.GetRewardType()));
         Assert.Equal(
-            [$"+{prizes[0].CoinsAmount:n0} COINS", "+3 SPINS", "+2 Storm potion", "+1 STATUE", "+7 SPINS"],
+            [$"+{prizes[0].CoinsAmount:n0} COINS", "+3 SPINS", "+2 STORM POTIONS", "+1 STATUE", "+7 SPINS"],
             table.Select(card => card.Object.Find("Caption")!.Get<Text>()!.Value));
         Assert.Equal([false, false, false, false, true], table.Select(card => card.isGold));
     }

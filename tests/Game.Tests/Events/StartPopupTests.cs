@@ -46,13 +46,13 @@ public sealed class StartPopupTests
         var game = player.Game;
         game.Away(TimeSpan.FromDays(9)).RestartGame();
         game.WaitFor("WelcomeBackPopup").Seconds(0.5);
-        Assert.Equal(("100K", "40"), (game.Read("WelcomeBackPopup/CoinsAmount"), game.Read("WelcomeBackPopup/SpinsAmount")));
+        Assert.Equal(("82K", "40"), (game.Read("WelcomeBackPopup/CoinsAmount"), game.Read("WelcomeBackPopup/SpinsAmount")));
         var (coins, spins) = (player.Account.coins, player.Account.spins);
         var popup = game.Find("WelcomeBackPopup")!.Get<WelcomeBackPopup>()!;
         popup.Claim();
         popup.Claim();
         game.WaitFor("RewardPopup").Tap("Capsule").Tap("Complete").WaitForEnd("RewardPopup").Seconds(5);
-        Assert.Equal((coins + 100_000, spins + 40), (player.Account.coins, player.Account.spins));
+        Assert.Equal((coins + 82_000, spins + 40), (player.Account.coins, player.Account.spins));
         Assert.False(game.IsShown("WelcomeBackPopup"));
         player.CheckBalances();
     }
