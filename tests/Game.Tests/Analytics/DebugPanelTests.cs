@@ -84,7 +84,9 @@ public sealed class DebugPanelTests : IDisposable
         // Its shop builds the village in one go, and a blow breaks what stands there.
         Debug();
         Account.cheatsSetCoins(2_000_000_000);
-        GameSessionTests.Session(Game).uiManager!.OpenPopup(GameUIEnum.VillageShopPopup, autoOpen: false);
+        var session = GameSessionTests.Session(Game);
+        Game.WaitUntil(() => session.windowsManager!.villageView!.Location is not null, "the village");
+        session.uiManager!.OpenPopup(GameUIEnum.VillageShopPopup, autoOpen: false);
         Game.WaitFor("VillageShopPopup").Seconds(1);
         Game.Tap("VillageShopPopup/Cheat").WaitUntil(() => Account.buildings.TrueForAll(building => building.level == 5), "all built");
         Account.cheatBoomBuilding(1);
