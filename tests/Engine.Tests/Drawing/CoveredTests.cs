@@ -16,9 +16,10 @@ public sealed class CoveredTests : IDisposable
         var below = _screen.Make<Counted>(0, 0, 100, 100);
         var cover = _screen.MakeBox(SKColors.Lime, x, y, width, height);
         _screen.Draw();
-        Assert.Equal(1, below.Draws);
         _screen.Draw();
-        Assert.Equal(isDrawn ? 2 : 1, below.Draws);
+
+        // What is hidden is only made ready, once there is time to spare.
+        Assert.InRange(below.Draws, isDrawn ? 2 : 0, isDrawn ? 2 : 1);
         for (var i = 0; i < 100; i += 3)
         {
             Expect(i, i);
