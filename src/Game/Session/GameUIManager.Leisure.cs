@@ -23,11 +23,13 @@ public sealed partial class GameUIManager
 
         IEnumerator<Wait> Ask()
         {
-            yield return Wait.Until(() => HasPlayed(type) && _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup);
+            yield return Leisure(type);
             _waitForLeisure.Remove(type);
             OpenWhenQuiet(type);
         }
     }
+
+    private Wait Leisure(GameUIEnum type) => Wait.Until(() => HasPlayed(type) && _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup);
 
     /// <summary>Always true for who is no newcomer.</summary>
     private bool HasPlayed(GameUIEnum type) => Clock.RealNow >= _newcomerFrom + type switch

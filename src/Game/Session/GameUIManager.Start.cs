@@ -204,7 +204,7 @@ public sealed partial class GameUIManager
 
         IEnumerator<Wait> LetPlay()
         {
-            yield return Wait.Until(() => HasPlayed(key) && _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup);
+            yield return Leisure(key);
             OpenTournamentWhenQuiet(key, kind, type);
         }
     }

@@ -51,5 +51,14 @@ public sealed class VillagePlayer : IDisposable
         Game.Seconds(5);
     }
 
+    /// <summary>Builds the last stone and takes the reward; the question how to go on is open.</summary>
+    public void FinishLocation()
+    {
+        BuildAlmostAll();
+        Upgrade(4);
+        Game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
+        Game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+    }
+
     public void Dispose() => Game.Dispose();
 }

@@ -142,11 +142,8 @@ public sealed class VillageTests
     {
         using var player = new VillagePlayer();
         var (game, account) = (player.Game, player.Account);
-        player.BuildAlmostAll();
-        player.Upgrade(4);
+        player.FinishLocation();
         Assert.True(player.Location.IsAllBuildingsComplete());
-        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
-        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
 
         game.Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1);
         var extra = player.Location.myBuildings.Single(building => building.isExtra);
@@ -214,10 +211,7 @@ public sealed class VillageTests
     {
         using var player = new VillagePlayer();
         var (game, account) = (player.Game, player.Account);
-        player.BuildAlmostAll();
-        player.Upgrade(4);
-        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
-        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+        player.FinishLocation();
         var line = account.baseEntityCall;
         account.baseEntityCall = null;
         game.Tap("CompleteLocationPopup/Travel").Step(2);
@@ -237,10 +231,7 @@ public sealed class VillageTests
     {
         using var player = new VillagePlayer();
         var (game, account) = (player.Game, player.Account);
-        player.BuildAlmostAll();
-        player.Upgrade(4);
-        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1);
-        game.Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+        player.FinishLocation();
         player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
         game.Seconds(1).HoldAnswers().Tap("CompleteLocationPopup/Travel");
         for (var presses = 0; presses < 20; presses++)
