@@ -31,7 +31,7 @@ public static class PackFile
             composed = [.. all.SelectMany(l => l.Icons(cache)), .. WorldPicture.All(all, cache), .. worlds.Pictures()];
         }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
-        var atlas = Atlas.Build(pictures, isSmall: location is not null, cache);
+        var atlas = Atlas.Build(pictures, isSmall: location is not null, withHalves: quality == Quality.Hd, cache);
         foreach (var picture in pictures)
             if (OpaqueCore.Of(picture, quality.Scale) is { } core)
                 atlas.Index["sprites"]![picture.Name]!["core"] = new JsonArray([.. core.Select(c => (JsonNode)c)]);

@@ -29,7 +29,9 @@ public sealed class AssetPack : IDisposable
         {
             var atlas = JsonSerializer.Deserialize<AtlasFile>(atlasText, JsonSerializerOptions.Web)
                 ?? throw new InvalidDataException($"The atlas of {name} is empty.");
-            _pages = [.. atlas.Pages.Select(page => new AtlasPage(() => Decode("atlas/" + page)))];
+            _pages = [.. atlas.Pages.Select(page => new AtlasPage(
+                () => Decode("atlas/" + page) ?? throw new InvalidDataException($"{Name} lacks the page {page}."),
+                () => Decode("atlas/half/" + page)))];
             _entries = atlas.Sprites;
         }
     }
@@ -153,14 +155,36 @@ public sealed class AssetPack : IDisposable
         }
     }
 
-    private SKImage Decode(string path)
+    private SKImage? Decode(string path)
     {
-        using var encoded = SKData.CreateCopy(Bytes(path));
+        using var encoded = Data(path);
+        if (encoded is null)
+        {
+            return null;
+        }
+
         using var pixels = SKBitmap.Decode(encoded) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
 
         // What does not change any more is shared instead of copied.
         pixels.SetImmutable();
         return SKImage.FromBitmap(pixels);
+    }
+
+    /// <summary>An entry of megabytes, outside the memory that is collected: it is needed for a moment only.</summary>
+    private unsafe SKData? Data(string path)
+    {
+        lock (_zip)
+        {
+            if (_zip.GetEntry(path) is not { } entry)
+            {
+                return null;
+            }
+
+            var data = SKData.Create((int)entry.Length);
+            using var stream = entry.Open();
+            stream.ReadExactly(new Span<byte>((void*)data.Data, (int)data.Size));
+            return data;
+        }
     }
 
     private sealed record AtlasFile(string[] Pages, Dictionary<string, SpriteEntry> Sprites);

@@ -1,49 +1,74 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Velmora.Engine;
 
 public sealed partial class AtlasPage
 {
-    /// <summary>Frames that a whole page waits for others that want to be cut out.</summary>
-    private const int KeptToCut = 60;
-
-    private readonly Dictionary<SKRect, Cut> _cuts = [];
+    private readonly ConcurrentDictionary<SKRect, Cut> _cuts = [];
+    private readonly HashSet<SKRect> _toCut = [];
 
     /// <summary>
-    /// In a small window the half copies show nearly everything. For the few pictures that are shown larger, the whole page
-    /// would take a hundred times their memory: they are cut out, and it goes.
+    /// Of the many pictures on a page few are shown at once, and fewer larger than their half copy allows. Only these are kept
+    /// whole, cut out of the page: it would take many times their memory.
     /// </summary>
-    private bool CutsOut => !_staysWhole && Shown is { Gpu: null, LoadsAhead: true, PixelsPerUnit: < Shrunk };
+    private bool CutsOut => !_staysWhole && Shown is { Gpu: null, LoadsAhead: true };
 
-    private Cut? CutOf(Sprite sprite, float size)
+    /// <summary>The picture itself, cut out; null while there is none.</summary>
+    /// <param name="copy">The copy of the page to draw the picture from otherwise.</param>
+    private Cut? CutOf(Sprite sprite, float size, out int copy)
     {
-        if (size < Shrunk || !CutsOut)
+        copy = CopyFor(size);
+        if (copy > 0 || !CutsOut)
         {
             return null;
         }
 
+        var pages = Shown!;
         if (!_cuts.TryGetValue(sprite.Source, out var cut))
         {
-            // Until the whole page is there, a copy stands in.
-            if (!Has(0))
+            copy = 1;
+            pages.HasMissed = true;
+            lock (_toCut)
             {
-                return null;
+                _toCut.Add(sprite.Source);
             }
 
-            Use(0);
-            var whole = Load(0);
-            var source = SKRectI.Round(sprite.Source);
-            if (2L * source.Width * source.Height > (long)whole.Width * whole.Height || whole.Subset(source) is not { } image)
-            {
-                return null;
-            }
-
-            cut = new Cut(image, source.Left, source.Top);
-            _cuts[sprite.Source] = cut;
+            LoadLater(copy, pages);
+            return null;
         }
 
-        cut.Used = Shown!.Frame;
-        return cut;
+        cut.Used = pages.Frame;
+        return cut.Image is null ? null : cut;
+    }
+
+    /// <summary>Cuts out what was asked for, on any thread.</summary>
+    private void CutOut(PageTextures pages)
+    {
+        SKRect[] sources;
+        lock (_toCut)
+        {
+            sources = [.. _toCut];
+            _toCut.Clear();
+        }
+
+        if (sources.Length == 0)
+        {
+            return;
+        }
+
+        lock (_loading)
+        {
+            var whole = Load(0);
+            foreach (var source in sources)
+            {
+                var part = SKRectI.Round(source);
+
+                // What fills most of the page is drawn from there.
+                var isMost = 2L * part.Width * part.Height > (long)whole.Width * whole.Height;
+                _cuts[source] = new Cut(isMost ? null : whole.Subset(part), part.Left, part.Top) { Used = pages.Frame };
+            }
+        }
     }
 
     /// <summary>Frees what no frame since a given one has drawn.</summary>
@@ -52,11 +77,11 @@ public sealed partial class AtlasPage
         var isAny = false;
         foreach (var (source, cut) in _cuts)
         {
-            if (cut.Used < since)
+            if (cut.Used < since && cut.Image is { } image)
             {
-                _cuts.Remove(source);
+                _cuts.TryRemove(source, out _);
                 cut.Shader?.Dispose();
-                cut.Image.Dispose();
+                image.Dispose();
                 isAny = true;
             }
         }
@@ -64,9 +89,10 @@ public sealed partial class AtlasPage
         return isAny;
     }
 
-    private sealed class Cut(SKImage image, int left, int top)
+    /// <param name="image">Null for a picture that is not worth cutting out.</param>
+    private sealed class Cut(SKImage? image, int left, int top)
     {
-        public SKImage Image => image;
+        public SKImage? Image => image;
 
         public int Left => left;
 

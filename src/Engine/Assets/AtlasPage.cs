@@ -18,6 +18,7 @@ public sealed partial class AtlasPage : IDisposable
     private static readonly TaskScheduler Decoders = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler;
 
     private readonly Func<SKImage> _decode;
+    private readonly Func<SKImage?>? _decodeHalf;
     private readonly bool _staysWhole;
     private readonly Lock _loading = new();
     private readonly SKImage?[] _pixels = new SKImage?[Copies];
@@ -28,7 +29,8 @@ public sealed partial class AtlasPage : IDisposable
     private volatile bool _isDisposed;
 
     /// <param name="decode">Makes the whole page, again and again.</param>
-    public AtlasPage(Func<SKImage> decode) => _decode = decode;
+    /// <param name="decodeHalf">Makes the half copy in less time and memory; null where it is to be made from the whole page.</param>
+    public AtlasPage(Func<SKImage> decode, Func<SKImage?>? decodeHalf = null) => (_decode, _decodeHalf) = (decode, decodeHalf);
 
     /// <summary>A picture of its own that cannot be decoded again.</summary>
     public AtlasPage(SKImage picture)
@@ -63,12 +65,12 @@ public sealed partial class AtlasPage : IDisposable
     /// <param name="size">Pixels of the screen for one of the page.</param>
     internal SKShader? Shader(Sprite sprite, float size)
     {
-        if (CutOf(sprite, size) is { } cut)
+        if (CutOf(sprite, size, out var wanted) is { } cut)
         {
-            return cut.Shader ??= Shader(cut.Image, SKMatrix.CreateTranslation(cut.Left, cut.Top));
+            return cut.Shader ??= Shader(cut.Image!, SKMatrix.CreateTranslation(cut.Left, cut.Top));
         }
 
-        return Take(CopyFor(size), out var copy) is { } image ? _shaders[copy] ??= Shader(image, SKMatrix.CreateScale(1 << copy, 1 << copy)) : null;
+        return Take(wanted, out var copy) is { } image ? _shaders[copy] ??= Shader(image, SKMatrix.CreateScale(1 << copy, 1 << copy)) : null;
     }
 
     /// <summary>Draws a part of a picture.</summary>
@@ -93,13 +95,13 @@ public sealed partial class AtlasPage : IDisposable
     /// <param name="size">Pixels of the screen for one of the page.</param>
     internal SKImage? Find(Sprite sprite, ref SKRect source, float size)
     {
-        if (CutOf(sprite, size) is { } cut)
+        if (CutOf(sprite, size, out var wanted) is { } cut)
         {
             source.Offset(-cut.Left, -cut.Top);
             return cut.Image;
         }
 
-        var image = Take(CopyFor(size), out var copy);
+        var image = Take(wanted, out var copy);
         var part = 1f / (1 << copy);
         source = new SKRect(source.Left * part, source.Top * part, source.Right * part, source.Bottom * part);
         return image;
@@ -120,7 +122,7 @@ public sealed partial class AtlasPage : IDisposable
     /// <summary>Frees what no frame since a given one has drawn, but for the smallest copy; false when there was nothing.</summary>
     internal bool DropUnused(long now, long since)
     {
-        var isAny = (Shown is { } pages && DropNeedless(pages)) | DropCuts(since);
+        var isAny = DropNeedless() | DropCuts(since);
         for (var copy = 0; copy < Copies; copy++)
         {
             if (!Has(copy))
@@ -146,7 +148,7 @@ public sealed partial class AtlasPage : IDisposable
                 break;
             }
 
-            if (_used[copy] < (copy == 0 && CutsOut ? now - KeptToCut : since) && (_textures[copy] is not null || (_pixels[copy] is not null && !(copy == 0 && _staysWhole))))
+            if (_used[copy] < since && (_textures[copy] is not null || (_pixels[copy] is not null && !(copy == 0 && _staysWhole))))
             {
                 DropTexture(copy);
                 DropPixels(copy);
@@ -280,9 +282,10 @@ public sealed partial class AtlasPage : IDisposable
 
             // For the time when the others are gone.
             Load(Copies - 1);
+            CutOut(pages);
             if (copy > 0)
             {
-                DropNeedless(pages);
+                DropNeedless();
             }
 
             return true;
@@ -299,10 +302,10 @@ public sealed partial class AtlasPage : IDisposable
         return false;
     }
 
-    /// <summary>Frees the whole page, by far the largest copy, when the screen is too small for it and nothing has asked for it.</summary>
-    private bool DropNeedless(PageTextures pages)
+    /// <summary>Frees the whole page, by far the largest copy, when nothing has asked for it.</summary>
+    private bool DropNeedless()
     {
-        if (_used[0] > 0 || _staysWhole || pages.PixelsPerUnit >= Shrunk || Volatile.Read(ref _pixels[0]) is null || !Has(1))
+        if (_used[0] > 0 || _staysWhole || Volatile.Read(ref _pixels[0]) is null || !Has(1))
         {
             return false;
         }
@@ -341,12 +344,14 @@ public sealed partial class AtlasPage : IDisposable
             ObjectDisposedException.ThrowIf(_isDisposed, this);
             if (_pixels[copy] is null)
             {
-                Volatile.Write(ref _pixels[copy], copy == 0 ? _decode() : HalfOf(Load(copy - 1)));
+                Volatile.Write(ref _pixels[copy], copy == 0 ? _decode() : HalfFor(copy));
             }
 
             return _pixels[copy]!;
         }
     }
+
+    private SKImage HalfFor(int copy) => (copy == 1 && _pixels[0] is null ? _decodeHalf?.Invoke() : null) ?? HalfOf(Load(copy - 1));
 
     private void DropTexture(int copy)
     {

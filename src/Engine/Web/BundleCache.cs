@@ -111,10 +111,9 @@ public sealed class BundleCache
 
         try
         {
-            var bytes = File.ReadAllBytes(file);
-            if (IsSound(bytes, crc))
+            if (IsSound(file, crc))
             {
-                return Open(address, bytes);
+                return Open(AssetPack.Open(NameOf(address), file));
             }
 
             Log.Warning($"The kept bundle {NameOf(address)} is damaged and comes from the web again.");
@@ -134,10 +133,15 @@ public sealed class BundleCache
             throw new InvalidDataException($"CRC mismatch: expected {crc:x8}, got {Crc32.HashToUInt32(bytes):x8}");
         }
 
-        var pack = Open(address, bytes);
+        var pack = new AssetPack(NameOf(address), new MemoryStream(bytes));
         try
         {
             AtomicFile.Write(file, bytes);
+
+            // From the disk it takes no memory but for what is shown.
+            var kept = AssetPack.Open(pack.Name, file);
+            pack.Dispose();
+            pack = kept;
             foreach (var old in Directory.EnumerateFiles(Folder, KeyOf(address) + "-*").Where(f => f != file))
             {
                 File.Delete(old);
@@ -148,17 +152,28 @@ public sealed class BundleCache
             Log.Exception(error, $"The bundle {pack.Name} is used but not kept");
         }
 
-        return pack;
+        return Open(pack);
     }
 
-    private AssetPack Open(string address, byte[] bytes)
+    private AssetPack Open(AssetPack pack)
     {
-        var pack = new AssetPack(NameOf(address), new MemoryStream(bytes));
-
         // Its first pictures may be asked for before they are all ready: then they come at once.
         ThreadPool.UnsafeQueueUserWorkItem(opened => opened.DecodePages(_stage), pack, preferLocal: false);
         return pack;
     }
 
     private static bool IsSound(byte[] bytes, uint crc) => crc == 0 || Crc32.HashToUInt32(bytes) == crc;
+
+    private static bool IsSound(string file, uint crc)
+    {
+        if (crc == 0)
+        {
+            return true;
+        }
+
+        using var content = File.OpenRead(file);
+        var check = new Crc32();
+        check.Append(content);
+        return check.GetCurrentHashAsUInt32() == crc;
+    }
 }

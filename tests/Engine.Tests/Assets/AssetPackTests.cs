@@ -32,7 +32,7 @@ public sealed class AssetPackTests
     }
 
     [Fact]
-    public void ASmallWindowKeepsOfAPageOnlyWhatItShowsLarge()
+    public void OfAPageOnlyWhatIsShownLargeStaysWhole()
     {
         using var screen = new DrawingFixture();
         var picture = screen.Make<Picture>(0, 0, 100, 100);

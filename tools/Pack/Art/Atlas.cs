@@ -22,8 +22,9 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
 
     /// <param name="pictures">What to lay out.</param>
     /// <param name="isSmall">A third of the size for a loss that no eye finds, but slower to decode: for what is not needed at the start.</param>
+    /// <param name="withHalves">Adds every page at half its size too: a small window shows little else, and gets it in a quarter of the time and memory.</param>
     /// <param name="cache">Keeps the pages.</param>
-    public static Atlas Build(IEnumerable<Picture> pictures, bool isSmall, BuildCache cache)
+    public static Atlas Build(IEnumerable<Picture> pictures, bool isSmall, bool withHalves, BuildCache cache)
     {
         var pages = new List<(SkylinePage? Shared, List<Placed> Placed)>();
         foreach (var picture in pictures.OrderByDescending(p => p.Pixels.Height).ThenBy(p => p.Name, StringComparer.Ordinal))
@@ -44,7 +45,14 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
                 cache.Open(key, () => Encode(p.Page.Placed, isSmall)).Dispose();
                 return (p.File, key);
             }).ToList();
-        return new Atlas(files, new JsonObject
+        var halves = !withHalves ? [] : files.AsParallel().AsOrdered()
+            .Select(p =>
+            {
+                var key = BuildCache.Key("half", p.key);
+                cache.Open(key, () => EncodeHalf(cache.Open(p.key), isSmall)).Dispose();
+                return (File: $"half/{p.File}", key);
+            }).ToList();
+        return new Atlas([.. files, .. halves], new JsonObject
         {
             ["pages"] = new JsonArray([.. files.Select(f => (JsonNode)f.File)]),
             ["sprites"] = new JsonObject(sprites),
@@ -112,11 +120,32 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
                 canvas.DrawImage(image, x, y, new SKSamplingOptions(SKFilterMode.Nearest), paint);
             }
         }
+        return Encode(page, isSmall);
+    }
+
+    private static byte[] EncodeHalf(Stream page, bool isSmall)
+    {
+        using (page)
+        using (var whole = SKImage.FromEncodedData(page))
+        using (var half = new SKBitmap((whole.Width + 1) / 2, (whole.Height + 1) / 2, SKColorType.Rgba8888, SKAlphaType.Premul))
+        {
+            using (var canvas = new SKCanvas(half))
+            {
+                canvas.Clear(SKColors.Transparent);
+                canvas.Scale(0.5f);
+                canvas.DrawImage(whole, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
+            }
+            return Encode(half, isSmall);
+        }
+    }
+
+    private static byte[] Encode(SKBitmap page, bool isSmall)
+    {
         using var pixels = page.PeekPixels();
         using var encoded = (isSmall
             ? pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92))
             : pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 4)))
-            ?? throw new InvalidOperationException($"a page of {width} x {height} pixels could not be written");
+            ?? throw new InvalidOperationException($"a page of {page.Width} x {page.Height} pixels could not be written");
         return encoded.ToArray();
     }
 }
