@@ -70,6 +70,7 @@ public sealed partial class Renderer
             return false;
         }
 
+        var masksAreNear = isGentle && MasksAreNear(middle, corners);
         for (var i = 0; i < _list.Count; i++)
         {
             ref readonly var item = ref _list[i];
@@ -81,7 +82,7 @@ public sealed partial class Renderer
 
             var isNear = (item.Visual.LookVersion == shown.Look || item.Visual.IsCalm || (isGentle && item.Visual is Puppet or Particles))
                 && item.Visual.Object.Size == shown.Size
-                && (item.Mask < 0 ? 0 : _maskLooks[item.Mask].Look) == shown.Mask
+                && (masksAreNear || (item.Mask < 0 ? 0 : _maskLooks[item.Mask].Look) == shown.Mask)
                 && MathF.Abs(item.Alpha - shown.Alpha) < UnseenFade
                 && IsNear(item.ToPixels, shown.ToPixels, shown.Size, middle, corners);
             if (!isNear && !(shown.Pixels.IsEmpty && (item.Alpha <= 0 || !PixelsOf(item).IntersectsWith(Screen))))
@@ -91,6 +92,28 @@ public sealed partial class Renderer
                     Notes?.NoteReason(item.Visual);
                 }
 
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    /// <summary>A face that bobs takes its round frame along.</summary>
+    private bool MasksAreNear(float middle, float corners)
+    {
+        if (_list.MaskCount != _shownMasks.Count)
+        {
+            return false;
+        }
+
+        for (var i = 0; i < _shownMasks.Count; i++)
+        {
+            var now = _list.MaskAt(i);
+            var (shown, look, size) = _shownMasks[i];
+            if (now.Mask != shown.Mask || now.Parent != shown.Parent || now.Mask.Look != look || now.Mask.Object.Size != size
+                || !IsNear(now.ToPixels, shown.ToPixels, size, middle, corners))
+            {
                 return false;
             }
         }

@@ -8,6 +8,7 @@ public sealed partial class Renderer
     private readonly PaintedCopies _copies = new();
     private readonly ChangedArea _changed = new();
     private readonly List<(int Look, SKRect Pixels)> _maskLooks = [];
+    private readonly List<(MaskItem Item, int Look, Vector2 Size)> _shownMasks = [];
     private List<Visual> _shown = [];
     private List<Visual> _shownBefore = [];
     private MemoryPainter? _painter;
@@ -126,6 +127,13 @@ public sealed partial class Renderer
 
             visual.LastShown = now;
             _shown.Add(visual);
+        }
+
+        _shownMasks.Clear();
+        for (var i = 0; i < _list.MaskCount; i++)
+        {
+            var item = _list.MaskAt(i);
+            _shownMasks.Add((item, item.Mask.Look, item.Mask.Object.Size));
         }
 
         foreach (var visual in _shownBefore)

@@ -85,6 +85,10 @@ public sealed class ChangesTests : IDisposable
         Assert.Equal(15, Painted(30, 0, turn: 0.6f));
         Assert.Equal(10, Painted(10, 0, turn: 3));
 
+        // A round picture takes its edge along.
+        box.Object.Add<Mask>().Radius = 20;
+        Assert.Equal(15, Painted(30, 0, turn: 0.6f));
+
         // So does a film, however it moves.
         _screen.Stage.Renderer.ShowsFilm = true;
         Assert.Equal(5, Painted(10, 60));
