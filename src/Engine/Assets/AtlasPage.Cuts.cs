@@ -8,6 +8,9 @@ public sealed partial class AtlasPage
     private readonly ConcurrentDictionary<SKRect, Cut> _cuts = [];
     private readonly HashSet<SKRect> _toCut = [];
 
+    /// <summary>Of the whole page; 0 until something of it was decoded.</summary>
+    private long _area;
+
     /// <summary>
     /// Of the many pictures on a page few are shown at once, and fewer larger than their half copy allows. Only these are kept
     /// whole, cut out of the page: it would take many times their memory.
@@ -19,7 +22,7 @@ public sealed partial class AtlasPage
     private Cut? CutOf(Sprite sprite, float size, out int copy)
     {
         copy = CopyFor(size);
-        if (copy > 0 || !CutsOut)
+        if (copy > 0 || !CutsOut || IsMost(sprite.Source))
         {
             return null;
         }
@@ -39,8 +42,11 @@ public sealed partial class AtlasPage
         }
 
         cut.Used = pages.Frame;
-        return cut.Image is null ? null : cut;
+        return cut;
     }
+
+    /// <summary>What fills most of the page is drawn from there.</summary>
+    private bool IsMost(SKRect source) => Volatile.Read(ref _area) is > 0 and var area && 2 * source.Width * source.Height > area;
 
     /// <summary>Cuts out what was asked for, on any thread.</summary>
     private void CutOut(PageTextures pages)
@@ -63,10 +69,10 @@ public sealed partial class AtlasPage
             foreach (var source in sources)
             {
                 var part = SKRectI.Round(source);
-
-                // What fills most of the page is drawn from there.
-                var isMost = 2L * part.Width * part.Height > (long)whole.Width * whole.Height;
-                _cuts[source] = new Cut(isMost ? null : whole.Subset(part), part.Left, part.Top) { Used = pages.Frame };
+                if (!IsMost(source) && whole.Subset(part) is { } image)
+                {
+                    _cuts[source] = new Cut(image, part.Left, part.Top) { Used = pages.Frame };
+                }
             }
         }
     }
@@ -77,11 +83,11 @@ public sealed partial class AtlasPage
         var isAny = false;
         foreach (var (source, cut) in _cuts)
         {
-            if (cut.Used < since && cut.Image is { } image)
+            if (cut.Used < since)
             {
                 _cuts.TryRemove(source, out _);
                 cut.Shader?.Dispose();
-                image.Dispose();
+                cut.Image.Dispose();
                 isAny = true;
             }
         }
@@ -89,10 +95,9 @@ public sealed partial class AtlasPage
         return isAny;
     }
 
-    /// <param name="image">Null for a picture that is not worth cutting out.</param>
-    private sealed class Cut(SKImage? image, int left, int top)
+    private sealed class Cut(SKImage image, int left, int top)
     {
-        public SKImage? Image => image;
+        public SKImage Image => image;
 
         public int Left => left;
 

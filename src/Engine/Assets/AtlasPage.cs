@@ -11,6 +11,9 @@ public sealed partial class AtlasPage : IDisposable
     /// <summary>Whole, half and quarter width: each serves what is drawn at about its size.</summary>
     private const int Copies = 3;
 
+    /// <summary>Frames that a copy made ahead counts as old, so that it goes before those that were shown.</summary>
+    private const int NotShown = 600;
+
     /// <summary>Taken for what is drawn smaller than this part of the next larger copy, so that it does not flicker.</summary>
     private const float Shrunk = 0.6f;
 
@@ -67,7 +70,7 @@ public sealed partial class AtlasPage : IDisposable
     {
         if (CutOf(sprite, size, out var wanted) is { } cut)
         {
-            return cut.Shader ??= Shader(cut.Image!, SKMatrix.CreateTranslation(cut.Left, cut.Top));
+            return cut.Shader ??= Shader(cut.Image, SKMatrix.CreateTranslation(cut.Left, cut.Top));
         }
 
         return Take(wanted, out var copy) is { } image ? _shaders[copy] ??= Shader(image, SKMatrix.CreateScale(1 << copy, 1 << copy)) : null;
@@ -133,7 +136,7 @@ public sealed partial class AtlasPage : IDisposable
             if (_used[copy] == 0)
             {
                 // Made ahead: it may be about to show.
-                _used[copy] = now;
+                _used[copy] = Math.Max(1, now - NotShown);
             }
 
             if (copy == Copies - 1)
@@ -173,9 +176,9 @@ public sealed partial class AtlasPage : IDisposable
     {
         _isDisposed = true;
         DropTextures();
-        DropCuts(long.MaxValue);
         lock (_loading)
         {
+            DropCuts(long.MaxValue);
             foreach (ref var pixels in _pixels.AsSpan())
             {
                 pixels?.Dispose();
@@ -345,6 +348,7 @@ public sealed partial class AtlasPage : IDisposable
             if (_pixels[copy] is null)
             {
                 Volatile.Write(ref _pixels[copy], copy == 0 ? _decode() : HalfFor(copy));
+                Volatile.Write(ref _area, (long)_pixels[copy]!.Width * _pixels[copy]!.Height << (2 * copy));
             }
 
             return _pixels[copy]!;
