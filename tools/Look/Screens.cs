@@ -203,6 +203,9 @@ internal static partial class Screens
             player.Windows.OpenWindow<MapWindow>(autoOpen: false);
             player.Game.Seconds(4);
         },
+        ["MapWindow.World2"] = player => MapOf(player, world: 1, location: 4),
+        ["MapWindow.World3"] = player => MapOf(player, world: 2, location: 4),
+        ["MapWindow.World4"] = player => MapOf(player, world: 3, location: 4),
         ["LeaderboardPopup"] = player =>
         {
             player.Open(GameUIEnum.LeaderboardPopup);
@@ -269,6 +272,24 @@ internal static partial class Screens
         return pages.Select(page => KeyValuePair.Create<string, Action<Player>>(page.ToString(), p => p.Open(page))).Concat(found).Concat(Overlay);
 
         bool Has(string template) => player.Game.Stage.Assets.FindTemplate(template) is not null;
+    }
+
+    /// <summary>The map when all worlds are open, at one of its islands.</summary>
+    private static void MapOf(Player player, int world, int location)
+    {
+        var account = GameManager.account!;
+        for (var i = 0; i < account.worlds.Count; i++)
+        {
+            account.worlds[i] = account.worlds[i] with { index_number = (sbyte)(i + 1) };
+        }
+
+        var map = player.Windows.GetWindow<MapWindow>();
+        map.IsNewWorldOpen = false;
+        map.Object.GetInChildren<WorldSelector>()?.Object.Destroy();
+        player.Open(typeof(MapWindow));
+        var island = map.GetTemplatesList().Find(shown => shown.worldId == world)!.IslandsElementsList[location];
+        map._mapBackground.MoveInside(map.contentRect.AnchoredPosition.Y - map.Object.ToLocal(island.Object.WorldPosition).Y);
+        player.Game.Seconds(0.5);
     }
 
     /// <summary>Somebody's half-built village is to be struck.</summary>

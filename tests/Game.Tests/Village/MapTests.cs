@@ -115,6 +115,13 @@ public sealed class MapTests : IDisposable
         AssertPlayable(Account.currentWorldId, 0);
         Assert.Equal(2, Map.GetTemplatesList().Count);
         Assert.Equal("Highgear Crown", MapWindow.GetLocationNameByLevel(14));
+
+        // The new world lies under a sky of its own.
+        _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+        _game.Seconds(1);
+        var sky = Assert.Single(Map._mapBackground.skiesRoot.Children);
+        var world = Map.GetTemplatesList()[1].Object;
+        Assert.Equal(world.WorldPosition.Y + world.RectMin.Y, sky.WorldPosition.Y + sky.RectMin.Y, 2f);
     }
 
     private void AssertPlayable(int world, int location)

@@ -1,6 +1,8 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
-/// <summary>What lies behind the islands follows them: the sky until it ends, the clouds a little slower and for ever.</summary>
+/// <summary>What lies behind the islands follows them: the first world's sky until it ends, the other worlds' own, the clouds a little slower and for ever.</summary>
 public sealed class MapBackground : Behaviour
 {
     /// <summary>One tile of clouds; two of them take turns.</summary>
@@ -11,6 +13,11 @@ public sealed class MapBackground : Behaviour
     [FromTemplate] public ScrollView _scrollRect { get; set; } = null!;
 
     [FromTemplate] public SceneObject _background { get; set; } = null!;
+
+    /// <summary>Of the second world and those after it; the first has the background.</summary>
+    public List<Template> skies { get; set; } = [];
+
+    [FromTemplate] public SceneObject skiesRoot { get; set; } = null!;
 
     [FromTemplate] public SceneObject _clouds { get; set; } = null!;
 
@@ -30,6 +37,15 @@ public sealed class MapBackground : Behaviour
     public void MoveInside(float fromTop) =>
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { Y = Math.Clamp(fromTop, 0, Farthest) };
 
+    /// <param name="height">Of the world's foot above that of the map.</param>
+    public void AddSky(int world, float height)
+    {
+        if (skies.ElementAtOrDefault(world - 1) is { } sky)
+        {
+            sky.Instantiate(skiesRoot).AnchoredPosition = new Vector2(0, height);
+        }
+    }
+
     protected override void OnLateUpdate() => SetBackgroundPosition();
 
     private void SetBackgroundPosition()
@@ -37,6 +53,7 @@ public sealed class MapBackground : Behaviour
         var climbed = Farthest - _scrollRect.Content.AnchoredPosition.Y;
         var followed = MathF.Min(climbed, MathF.Max(0, _background.Size.Y - Height));
         _background.AnchoredPosition = _background.AnchoredPosition with { Y = -followed };
+        skiesRoot.AnchoredPosition = skiesRoot.AnchoredPosition with { Y = -climbed };
         _clouds.AnchoredPosition = _clouds.AnchoredPosition with { Y = -climbed * CloudsShare };
         var tile = MathF.Floor(MathF.Max(0, climbed * CloudsShare) / TileHeight);
         _firstCloudsGroup.AnchoredPosition = _firstCloudsGroup.AnchoredPosition with { Y = tile * TileHeight };

@@ -109,6 +109,7 @@ public sealed partial class MapWindow
         var layout = worldTemplates[world.location_count == Long ? 0 : 1];
         var template = layout.Instantiate<WorldTemplate>(contentRect);
         template.Object.SetAsFirstSibling();
+        _mapBackground.AddSky(world.id, _templates.Sum(below => below.Object.Size.Y));
         _templates.Add(template);
         template.Init(world, this, gameManager!, isOpenNewLocation);
     }
