@@ -69,9 +69,9 @@ public static partial class GameDesign
             place = place,
             ureward = place switch
             {
-                1 => Capsule(ChestType.mythic, coins: 19, spins: 30),
-                2 => Capsule(ChestType.legendary, coins: 19, spins: 25),
-                3 => Capsule(ChestType.epic, coins: 19, spins: 20),
+                1 => Capsule(ChestType.mythic, coins: 19, spins: 50),
+                2 => Capsule(ChestType.legendary, coins: 19, spins: 40),
+                3 => Capsule(ChestType.epic, coins: 19, spins: 30),
                 <= 10 => Coins(9, spins: 35 - (2 * place)),
                 _ => Coins(5, spins: 5),
             },

@@ -28,6 +28,9 @@ public class DesignTests
         Assert.All(settings.events, entry => Assert.InRange(entry.id, 1, short.MaxValue));
         Assert.All(settings.collections, pack => Assert.Equal(12, pack.cards.Count));
         Assert.True(settings.regular_daily_bonus.Count >= 5 && settings.payed_daily_bonus.Count >= 5);
+        Assert.All(settings.tournaments, tournament => Assert.All(
+            tournament.reward_id_by_place.Zip(tournament.reward_id_by_place.Skip(1)),
+            pair => Assert.True(pair.First.ureward.spins > pair.Second.ureward.spins, $"place {pair.Second.place} wins as many spins as the one before")));
         Assert.Equal(OfferCategory.StorePack_coins, settings.store_offers[0].category_id);
         Assert.Equal(settings.store_offers.Count, settings.store_offers.Select(offer => offer.key).Distinct().Count());
 
