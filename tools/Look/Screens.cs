@@ -150,6 +150,19 @@ internal static partial class Screens
             GameManager.account.cheatsSetSpins(0);
             player.Game.WaitFor("SpinsForVideo").Seconds(1);
         },
+        ["Slot.Events"] = player =>
+        {
+            player.Begin(GameEventType.FuelBar);
+            player.Begin(GameEventType.Island);
+            GameManager.gameSettings!.level_main_fuel_bar = 1;
+            player.Open(WindowsManager.States.Slot);
+            var page = player.Windows.slotsWindow!;
+            page.fuelBar!.Init(player.Session, player.Windows, player.Session.hudManager);
+            page.islandBonusButton!.Show();
+            page.questButton!.Show(true);
+            page.Object.GetInChildren<FuelBarEventButton>()!.ShowIcon();
+            player.Game.Seconds(1);
+        },
         ["RewardPopup.Opened"] = player =>
         {
             player.Open(GameUIEnum.RewardPopup);
