@@ -124,6 +124,7 @@ public sealed class CompletePopup : Popup
         {
             village.Object.SetParent(location, keepWorldPose: false);
             village.ShowFinished(MyLocation.TopLevel);
+            village.MakeRoomAbove();
         }
     }
 }

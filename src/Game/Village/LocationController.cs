@@ -5,6 +5,9 @@ namespace Velmora.Game;
 /// <summary>The root of a location's scene. What its buildings do is told by the state bound to it: a village, an attack, a raid.</summary>
 public sealed partial class LocationController : Behaviour
 {
+    /// <summary>Of the island's own size.</summary>
+    private float _share = 1;
+
     private GameManager? _gameManager;
     private WindowsManager? _windowsManager;
 
@@ -69,6 +72,14 @@ public sealed partial class LocationController : Behaviour
     /// <summary>Shows all buildings at one level, for pictures of the place.</summary>
     public void ShowFinished(int level) => BuildingsArray.ForEach(building => building.Show(level, isBroken: false));
 
+    /// <summary>Sets the island a little smaller and lower under the same sky, so that a title above hides no roof.</summary>
+    public void MakeRoomAbove()
+    {
+        _share = 0.9f;
+        island.LocalPosition -= new Vector2(0, 90);
+        Fit();
+    }
+
     /// <summary>A building has sprung up: the island gives way under it, and the others hop.</summary>
     public void Shake(Building source)
     {
@@ -107,7 +118,7 @@ public sealed partial class LocationController : Behaviour
         const float IslandWidth = 11.5f;
         if (Stage.MainCamera is { } camera)
         {
-            island.LocalScale = new Vector2(Math.Min(1, 2 * camera.OrthographicSize * Stage.Aspect / IslandWidth));
+            island.LocalScale = new Vector2(_share * Math.Min(1, 2 * camera.OrthographicSize * Stage.Aspect / IslandWidth));
         }
     }
 }
