@@ -19,6 +19,19 @@ public sealed class StartUpTests
     }
 
     [Fact]
+    public void The_large_loading_bar_never_covers_the_menu()
+    {
+        using var game = GameDriver.Start();
+        game.WaitFor("LoadingBar/Slider");
+        Assert.False(game.IsShown("FetchBar/Slider"));
+
+        game.WaitForLogin().WaitForEnd("LoadingBar/Slider");
+        Messages.Send(MsgName.SHOW_PROGRESS_BAR, true);
+        game.Step(2);
+        Assert.Equal((false, true), (game.IsShown("LoadingBar/Slider"), game.IsShown("FetchBar/Slider")));
+    }
+
+    [Fact]
     public void The_game_server_client_may_have_a_thread_of_its_own()
     {
         using var game = GameDriver.Start();

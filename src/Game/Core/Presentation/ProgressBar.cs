@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>The loading bar, at the start and while bundles load in play.</summary>
+/// <summary>The loading bar. There is one for the start, and a small one for bundles that load in play.</summary>
 public sealed class ProgressBar : Behaviour
 {
     private const float CatchUpSeconds = 0.25f;
@@ -10,7 +10,14 @@ public sealed class ProgressBar : Behaviour
     [FromTemplate] private Text loadingProgress = null!;
     private Tween _filling;
 
-    public void ShowSlider(bool shown) => SliderGO.Alpha = shown ? 1 : 0;
+    /// <summary>Shown over the game's pages, rather than before there are any.</summary>
+    public bool isInPlay { get; set; }
+
+    public void ShowSlider(bool shown)
+    {
+        var hasPages = Core.Instance.Tasks.OfType<GameManager>().Any(game => game.state == State.inProgress);
+        SliderGO.Alpha = shown && isInPlay == hasPages ? 1 : 0;
+    }
 
     /// <summary>The bar runs to the value rather than jumping there; back it goes at once.</summary>
     public void SetValue(float value, string text)
