@@ -47,6 +47,9 @@ public sealed partial class SpinButton : PressButton
 
     public SceneObject? _holdForAutoSpinText { get; set; }
 
+    /// <summary>Says in the lesson that a tap is not enough.</summary>
+    public Tip? _holdLongerTip { get; set; }
+
     public SpinButtonPressEffect? pressEffect { get; set; }
 
     [FromTemplate] public SpinButtonMaterial spinMat { get; set; } = null!;
@@ -120,6 +123,10 @@ public sealed partial class SpinButton : PressButton
         if (!gm.isAutoSpin)
         {
             ShowGlow(isPressed: false);
+            if (_canAutospinInFUE)
+            {
+                AskToHoldLonger();
+            }
         }
     }
 
@@ -254,6 +261,20 @@ public sealed partial class SpinButton : PressButton
         {
             gm.isAutoSpin = true;
             SetAutospin(true);
+        }
+    }
+
+    private void AskToHoldLonger()
+    {
+        if (_holdLongerTip is { Object.ActiveSelf: false } tip)
+        {
+            tip.Tell();
+        }
+
+        if (_holdForAutoSpinText is { } hint)
+        {
+            Tween.Complete(hint);
+            Tween.PunchScale(hint, new Vector2(0.25f), 0.5f, 2);
         }
     }
 

@@ -59,6 +59,17 @@ public sealed class TutorialOrderTests
     }
 
     [Fact]
+    public void Who_only_taps_in_the_lesson_about_holding_is_told_to_hold_longer()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.AUTOSPIN });
+        var game = player.Game.Meet(FUETypes.Autospin).FollowTutorial(() => FUEManager.Instance.ElementsManager.LongPointer.ActiveSelf);
+        game.Tap("SpinButton").Seconds(0.5).Tap("SpinButton").Seconds(0.5);
+        Assert.True(game.IsShown("HoldLongerTip"));
+        game.Press("SpinButton").WaitUntil(() => player.Session.isAutoSpin, "held long enough", 2).Release().Seconds(4);
+        Assert.False(game.IsShown("HoldLongerTip"));
+    }
+
+    [Fact]
     public void Who_needs_no_lesson_about_the_machine_that_spins_by_itself_skips_it()
     {
         using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.AUTOSPIN });
