@@ -53,6 +53,9 @@ public sealed partial class AtlasPage : IDisposable
         }
     }
 
+    /// <summary>The page at half its width, mostly at hand and decoded sooner.</summary>
+    internal SKImage Half => Load(1);
+
     internal bool IsDisposed => _isDisposed;
 
     /// <summary>Where it is shown.</summary>
@@ -345,13 +348,14 @@ public sealed partial class AtlasPage : IDisposable
         lock (_loading)
         {
             ObjectDisposedException.ThrowIf(_isDisposed, this);
-            if (_pixels[copy] is null)
+            if (Volatile.Read(ref _pixels[copy]) is not { } image)
             {
-                Volatile.Write(ref _pixels[copy], copy == 0 ? _decode() : HalfFor(copy));
-                Volatile.Write(ref _area, (long)_pixels[copy]!.Width * _pixels[copy]!.Height << (2 * copy));
+                image = copy == 0 ? _decode() : HalfFor(copy);
+                Volatile.Write(ref _area, (long)image.Width * image.Height << (2 * copy));
+                Volatile.Write(ref _pixels[copy], image);
             }
 
-            return _pixels[copy]!;
+            return image;
         }
     }
 
@@ -367,20 +371,19 @@ public sealed partial class AtlasPage : IDisposable
 
     private void DropPixels(int copy)
     {
-        if (!(copy == 0 && _staysWhole))
+        if (!(copy == 0 && _staysWhole) && Interlocked.Exchange(ref _pixels[copy], null) is { } dropped)
         {
-            SKImage? dropped;
-            lock (_loading)
-            {
-                dropped = _pixels[copy];
-                _pixels[copy] = null;
-            }
-
-            // Freeing a large picture takes some of a frame's time.
-            if (dropped is not null)
-            {
-                ThreadPool.UnsafeQueueUserWorkItem(static image => image.Dispose(), dropped, preferLocal: false);
-            }
+            // Freeing a large picture takes some of a frame's time, and a copy may be in the making from it.
+            ThreadPool.UnsafeQueueUserWorkItem(
+                static drop =>
+                {
+                    lock (drop._loading)
+                    {
+                        drop.dropped.Dispose();
+                    }
+                },
+                (_loading, dropped),
+                preferLocal: false);
         }
     }
 

@@ -126,12 +126,7 @@ internal sealed class PageTextures(Stage stage) : IDisposable
     }
 
     /// <summary>True once after pages have arrived.</summary>
-    public bool TakeNews()
-    {
-        var hadNews = _hasNews;
-        _hasNews = false;
-        return hadNews;
-    }
+    public bool TakeNews() => Interlocked.Exchange(ref _hasNews, false);
 
     public void Dispose() => Clear();
 

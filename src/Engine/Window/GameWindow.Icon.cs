@@ -18,8 +18,9 @@ public sealed unsafe partial class GameWindow
         using var picture = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using (var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul)))
         {
+            var (at, size) = (sprite.Source.Location, sprite.Source.Size);
             surface.Canvas.DrawImage(
-                sprite.Page.Image, sprite.Source, sprite.PlaceIn(SKRect.Create(IconSize, IconSize)), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                sprite.Page.Half, SKRect.Create(at.X / 2, at.Y / 2, size.Width / 2, size.Height / 2), sprite.PlaceIn(SKRect.Create(IconSize, IconSize)), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             using var drawn = surface.Snapshot();
             drawn.ReadPixels(picture.Info, picture.GetPixels());
         }

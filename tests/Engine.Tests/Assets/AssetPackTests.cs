@@ -58,4 +58,40 @@ public sealed class AssetPackTests
 
         SKColor[] Colors() => [.. Enumerable.Range(0, 100).Select(at => screen[at, at])];
     }
+
+    /// <summary>With a card it happens whenever a screen opens: the copy that stands in is sent, and its pixels go.</summary>
+    [Fact]
+    public async Task FreeingACopyDoesNotWaitForThePageToBeDecoded()
+    {
+        using var screen = new DrawingFixture();
+        using var decoding = new ManualResetEventSlim();
+        using var freed = new ManualResetEventSlim();
+        using var page = new AtlasPage(
+            () =>
+            {
+                decoding.Set();
+                Assert.True(freed.Wait(TimeSpan.FromSeconds(10)), "The frame waits for the page.");
+                return Blank(64);
+            },
+            () => Blank(32));
+        var pages = screen.Stage.Renderer.Pages;
+        page.Prepare(pages);
+        pages.Find(page);
+        screen.Draw();
+        screen.Draw();
+        screen.Draw();
+
+        var whole = Task.Run(() => page.Image);
+        decoding.Wait();
+        pages.DropUnused(frames: 1);
+        freed.Set();
+        Assert.Equal(64, (await whole).Width);
+        Assert.Equal(0, page.Bytes[1]);
+
+        static SKImage Blank(int size)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(size, size));
+            return surface.Snapshot();
+        }
+    }
 }
