@@ -28,7 +28,9 @@ public sealed partial class Text
         }
 
         Lay();
-        if (IsGrowing(context.Scale))
+
+        // What the card keeps of pictures only the main thread may touch.
+        if (IsGrowing(context.Scale) && (_layout.Pictures.Count == 0 || Stage.Renderer.Pages.Gpu is null))
         {
             DrawStill(context, alpha);
         }
