@@ -93,37 +93,20 @@ public sealed class AssetPack : IDisposable
         return template;
     }
 
-    public string? Text(string path)
+    public string? Text(string path) => Read(path, static entry =>
     {
-        lock (_zip)
-        {
-            if (_zip.GetEntry(path) is not { } entry)
-            {
-                return null;
-            }
-
-            using var reader = new StreamReader(entry.Open());
-            return reader.ReadToEnd();
-        }
-    }
+        using var reader = new StreamReader(entry.Open());
+        return reader.ReadToEnd();
+    });
 
     /// <summary>Raw bytes of an entry, or only its first ones.</summary>
-    public byte[]? Bytes(string path, int most = int.MaxValue)
+    public byte[]? Bytes(string path, int most = int.MaxValue) => Read(path, entry =>
     {
-        // The archive reads one entry at a time, and sounds load in the background.
-        lock (_zip)
-        {
-            if (_zip.GetEntry(path) is not { } entry)
-            {
-                return null;
-            }
-
-            var bytes = new byte[Math.Min(entry.Length, most)];
-            using var stream = entry.Open();
-            stream.ReadExactly(bytes);
-            return bytes;
-        }
-    }
+        var bytes = new byte[Math.Min(entry.Length, most)];
+        using var stream = entry.Open();
+        stream.ReadExactly(bytes);
+        return bytes;
+    });
 
     public IEnumerable<string> Entries(string folder) =>
         from entry in _zip.Entries
@@ -171,19 +154,21 @@ public sealed class AssetPack : IDisposable
     }
 
     /// <summary>An entry of megabytes, outside the memory that is collected: it is needed for a moment only.</summary>
-    private unsafe SKData? Data(string path)
+    private unsafe SKData? Data(string path) => Read(path, static entry =>
     {
+        var data = SKData.Create((int)entry.Length);
+        using var stream = entry.Open();
+        stream.ReadExactly(new Span<byte>((void*)data.Data, (int)data.Size));
+        return data;
+    });
+
+    private T? Read<T>(string path, Func<ZipArchiveEntry, T> read)
+        where T : class
+    {
+        // The archive reads one entry at a time, and sounds and pictures load in the background.
         lock (_zip)
         {
-            if (_zip.GetEntry(path) is not { } entry)
-            {
-                return null;
-            }
-
-            var data = SKData.Create((int)entry.Length);
-            using var stream = entry.Open();
-            stream.ReadExactly(new Span<byte>((void*)data.Data, (int)data.Size));
-            return data;
+            return _zip.GetEntry(path) is { } entry ? read(entry) : null;
         }
     }
 

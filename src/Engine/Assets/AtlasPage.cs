@@ -128,7 +128,7 @@ public sealed partial class AtlasPage : IDisposable
     /// <summary>Frees what no frame since a given one has drawn, but for the smallest copy; false when there was nothing.</summary>
     internal bool DropUnused(long now, long since)
     {
-        var isAny = DropNeedless() | DropCuts(since);
+        var isAny = DropCuts(since);
         for (var copy = 0; copy < Copies; copy++)
         {
             if (!Has(copy))
@@ -309,11 +309,11 @@ public sealed partial class AtlasPage : IDisposable
     }
 
     /// <summary>Frees the whole page, by far the largest copy, when nothing has asked for it.</summary>
-    private bool DropNeedless()
+    private void DropNeedless()
     {
         if (_used[0] > 0 || _staysWhole || Volatile.Read(ref _pixels[0]) is null || !Has(1))
         {
-            return false;
+            return;
         }
 
         // It may be asked for at this very moment: who does so says it before reaching for the pixels.
@@ -324,12 +324,11 @@ public sealed partial class AtlasPage : IDisposable
             if (Volatile.Read(ref _used[0]) > 0)
             {
                 Volatile.Write(ref _pixels[0], whole);
-                return false;
+                return;
             }
         }
 
         whole?.Dispose();
-        return true;
     }
 
     private void Use(int copy)

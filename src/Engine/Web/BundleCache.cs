@@ -111,7 +111,8 @@ public sealed class BundleCache
 
         try
         {
-            if (IsSound(file, crc))
+            using var kept = File.OpenRead(file);
+            if (IsSound(kept, crc))
             {
                 return Open(AssetPack.Open(NameOf(address), file));
             }
@@ -128,7 +129,7 @@ public sealed class BundleCache
 
     private AssetPack FromWeb(string address, string file, uint crc, byte[] bytes)
     {
-        if (!IsSound(bytes, crc))
+        if (!IsSound(new MemoryStream(bytes), crc))
         {
             throw new InvalidDataException($"CRC mismatch: expected {crc:x8}, got {Crc32.HashToUInt32(bytes):x8}");
         }
@@ -162,16 +163,13 @@ public sealed class BundleCache
         return pack;
     }
 
-    private static bool IsSound(byte[] bytes, uint crc) => crc == 0 || Crc32.HashToUInt32(bytes) == crc;
-
-    private static bool IsSound(string file, uint crc)
+    private static bool IsSound(Stream content, uint crc)
     {
         if (crc == 0)
         {
             return true;
         }
 
-        using var content = File.OpenRead(file);
         var check = new Crc32();
         check.Append(content);
         return check.GetCurrentHashAsUInt32() == crc;
