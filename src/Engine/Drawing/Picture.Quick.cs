@@ -5,11 +5,15 @@ namespace Velmora.Engine;
 
 public sealed partial class Picture
 {
+    /// <summary>Pixels of a plain picture that are worth a layer of their own.</summary>
+    private const int LeastStraight = 200_000;
+
     /// <summary>What paints this picture sooner than the drawing library does; null when that is as quick, or draws what nothing else can.</summary>
     /// <param name="pixels">The part of the screen that shows it.</param>
     internal QuickPicture? FindQuick(in DrawItem item, float pixelsPerUnit, SKRectI pixels)
     {
-        var isSlow = _glow || item.ToPixels is not { M12: 0, M21: 0 } || Color.WithAlpha(255) != SKColors.White;
+        var isSlow = _glow || item.ToPixels is not { M12: 0, M21: 0 } || Color.WithAlpha(255) != SKColors.White
+            || (QuickPicture.IsQuickest && pixels.Width * pixels.Height > LeastStraight);
         if (!isSlow || _sprite is not { } sprite || (_sliced && sprite.Slice is not null) || _tiled || _silhouette || _grayscale || _fillAmount < 1
             || Object.Size is not { X: > 0, Y: > 0 } || item.ToPixels.GetDeterminant() == 0 || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
         {

@@ -158,6 +158,23 @@ public sealed partial class Picture : Visual, IFillable
         paint.ColorFilter = null;
     }
 
+    /// <summary>Paints with the picture's pixels where it shows them; null when it is not drawn in one piece, or not there.</summary>
+    internal SKShader? Shape(float pixelsPerUnit, out SKRect area)
+    {
+        area = default;
+        if (_sprite is not { } sprite || _tiled || (_sliced && sprite.Slice is not null) || _fillAmount < 1 || Color.Alpha < 255
+            || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
+        {
+            return null;
+        }
+
+        area = sprite.PlaceIn(Fit(sprite, SKRect.Create(Object.Size.X, Object.Size.Y)));
+        var source = sprite.Source;
+        var image = page.Find(sprite, ref source, area.Width * pixelsPerUnit / source.Width);
+        var (x, y) = (area.Width / source.Width, area.Height / source.Height);
+        return image?.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth, SKMatrix.CreateScaleTranslation(x, y, area.Left - (source.Left * x), area.Top - (source.Top * y)));
+    }
+
     protected override void OnDestroyed()
     {
         _filter?.Dispose();

@@ -18,7 +18,11 @@ internal readonly unsafe struct QuickPicture
     /// <summary>Pixels that rounding may lead astray.</summary>
     private const float Safe = 1 / 16f;
 
+    /// <summary>Pixels of a row that are left out together.</summary>
+    private const int Stretch = 16;
+
     private readonly SKImage _image;
+    private readonly EmptyParts? _empty;
     private readonly byte* _source;
     private readonly nint _stride;
     private readonly SKRect _part;
@@ -38,7 +42,7 @@ internal readonly unsafe struct QuickPicture
     {
         using var memory = image.PeekPixels();
         _source = (byte*)memory.GetPixels();
-        (_image, _stride) = (image, memory.RowBytes);
+        (_image, _stride, _empty) = (image, memory.RowBytes, EmptyParts.Of(image));
         (_part, _glows, _pixels) = (part, glows, pixels);
         _last = new SKPointI(image.Width - 1, image.Height - 1);
         Matrix3x2.Invert(toPixels, out _toSource);
@@ -46,6 +50,9 @@ internal readonly unsafe struct QuickPicture
         _tint = Vector128.Create(
             Vector64.Create((ushort)MathF.Round(tint.Blue * alpha), (ushort)MathF.Round(tint.Green * alpha), (ushort)MathF.Round(tint.Red * alpha), (ushort)MathF.Round(255 * alpha)));
     }
+
+    /// <summary>Whether it is sooner done than the drawing library even with what stands straight.</summary>
+    public static bool IsQuickest => Avx2.IsSupported;
 
     /// <summary>Whether this machine and the picture's pixels are of the kind known here.</summary>
     public static bool CanPaint(SKImage image) => Sse41.IsSupported && image is { ColorType: SKColorType.Bgra8888, AlphaType: not SKAlphaType.Unpremul, IsLazyGenerated: false, IsTextureBacked: false, Width: > 1, Height: > 1 };
@@ -75,6 +82,13 @@ internal readonly unsafe struct QuickPicture
             end -= (end - plain) & 1;
             var row = corner + (stride * y) + (4 * (nint)part.Left);
             PaintEdge(row, first, from, plain, edge);
+            if (Avx2.IsSupported)
+            {
+                var four = plain + ((end - plain) & ~3);
+                PaintFilled(row, first, plain, four);
+                plain = four;
+            }
+
             PaintRow(row + (4 * (nint)plain), end - plain, first + (plain * new Vector2(du, dv)) - new Vector2(0.5f));
             PaintEdge(row, first, end, to, edge);
         }
@@ -102,6 +116,86 @@ internal readonly unsafe struct QuickPicture
             from = MathF.Max(from, MathF.Min(a, b));
             to = MathF.Min(to, MathF.Max(a, b));
         }
+    }
+
+    /// <summary>Leaves out where the picture is empty.</summary>
+    private void PaintFilled(byte* row, Vector2 first, int from, int to)
+    {
+        var step = new Vector2(_toSource.M11, _toSource.M12);
+        if (_empty is not null && step.Length() * Stretch / 2 < EmptyParts.Reach - 1)
+        {
+            for (var at = from; at < to; at += Stretch)
+            {
+                var middle = first + ((at + (Stretch / 2)) * step);
+                if (_empty.IsClear(middle.X, middle.Y))
+                {
+                    PaintFours(row, first, from, at);
+                    from = Math.Min(at + Stretch, to);
+                }
+            }
+        }
+
+        PaintFours(row, first, from, to);
+    }
+
+    /// <summary>Four pixels at a time, in twice the speed of <see cref="PaintRow"/>. Neighbours are mixed in 64 steps, which nobody sees.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void PaintFours(byte* row, Vector2 start, int from, int to)
+    {
+        var at = start + (from * new Vector2(_toSource.M11, _toSource.M12)) - new Vector2(0.5f);
+        var target = row + (4 * (nint)from);
+        var (du, dv) = ((int)(_toSource.M11 * One), (int)(_toSource.M12 * One));
+        var places = Vector128.Create(0, 1, 2, 3);
+        var across = Vector128.Create((int)((double)at.X * One)) + (places * du);
+        var down = Vector128.Create((int)((double)at.Y * One)) + (places * dv);
+        var (acrossStep, downStep) = (Vector128.Create(4 * du), Vector128.Create(4 * dv));
+        var source = _source;
+        var (stride, glows) = (Vector128.Create((int)_stride), _glows);
+        var tint = Vector256.Create(_tint, _tint).AsInt16() << 1;
+        var (half, full) = (Vector256.Create((short)128), Vector256.Create((short)255));
+        for (; from < to; from += 4, target += 16, across += acrossStep, down += downStep)
+        {
+            // The first and third pixel in one, the others in the second: each with its neighbour, and the two below them.
+            var offsets = ((down >> 16) * stride) + ((across >> 16) << 2);
+            var odd = Neighbours(source + offsets[0], source + offsets[2]);
+            var even = Neighbours(source + offsets[1], source + offsets[3]);
+
+            // Left and right are mixed first, by a pair of bytes that add up to 64.
+            var right = (across >>> 10) & Vector128.Create(63);
+            var shares = (right << 8) + (Vector128.Create(64) - right);
+            var both = Vector256.Create(shares, shares).AsSByte();
+            var first = Avx2.MultiplyAddAdjacent(odd, Avx2.Shuffle(both, Vector256.Create(0x0100010001000100, 0x0100010001000100, 0x0908090809080908, 0x0908090809080908).AsSByte())).AsInt64();
+            var second = Avx2.MultiplyAddAdjacent(even, Avx2.Shuffle(both, Vector256.Create(0x0504050405040504, 0x0504050405040504, 0x0D0C0D0C0D0C0D0C, 0x0D0C0D0C0D0C0D0C).AsSByte())).AsInt64();
+            var above = Avx2.UnpackLow(first, second).AsInt16();
+            var below = Avx2.UnpackHigh(first, second).AsInt16();
+            var parts = (down & Vector128.Create(0xFFFF)) >>> 1;
+            var part = Avx2.Shuffle(
+                Vector256.Create(parts, parts).AsSByte(),
+                Vector256.Create(0x0100010001000100, 0x0504050405040504, 0x0908090809080908, 0x0D0C0D0C0D0C0D0C).AsSByte()).AsInt16();
+            var color = Avx2.MultiplyHighRoundScale(above + Avx2.MultiplyHighRoundScale(below - above, part), tint);
+            if (color == Vector256<short>.Zero)
+            {
+                continue;
+            }
+
+            if (!glows)
+            {
+                var alpha = Avx2.ShuffleHigh(Avx2.ShuffleLow(color, 0xFF), 0xFF);
+                var under = (Avx2.ConvertToVector256Int16(target) * (full - alpha)) + half;
+                color += (under + (under >>> 8)) >>> 8;
+            }
+
+            var packed = Avx2.Permute4x64(Avx2.PackUnsignedSaturate(color, color).AsUInt64(), 0b1000).GetLower().AsByte();
+            (glows ? Sse2.AddSaturate(packed, Vector128.Load(target)) : packed).Store(target);
+        }
+    }
+
+    /// <summary>For two pixels the colors of four: left and right side by side, first the row above.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private Vector256<byte> Neighbours(byte* first, byte* second)
+    {
+        var four = Vector256.Create(*(ulong*)first, *(ulong*)(first + _stride), *(ulong*)second, *(ulong*)(second + _stride)).AsByte();
+        return Avx2.Shuffle(four, Vector256.Create(0x0703060205010400, 0x0F0B0E0A0D090C08, 0x0703060205010400, 0x0F0B0E0A0D090C08).AsByte());
     }
 
     /// <summary>Two pixels at a time; all that are mixed for them lie within the part.</summary>

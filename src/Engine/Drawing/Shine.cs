@@ -5,6 +5,8 @@ namespace Velmora.Engine;
 /// <summary>Lets a streak of light sweep over the <see cref="Picture"/> of its object.</summary>
 public sealed class Shine : Visual
 {
+    private const float Slant = 0.35f;
+
     private static readonly SKColor Edge = SKColors.White.WithAlpha(0);
 
     private SKShader? _streak;
@@ -104,18 +106,35 @@ public sealed class Shine : Visual
 
         var size = Object.Size;
         var canvas = context.Canvas;
-        _joining ??= new SKPaint { BlendMode = SKBlendMode.Plus };
+        _joining ??= new SKPaint { BlendMode = SKBlendMode.Plus, IsAntialias = true };
         _shape ??= new SKPaint { BlendMode = SKBlendMode.SrcIn };
-        _streak ??= SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(1, 0.35f), [Edge, SKColors.White, Edge], SKShaderTileMode.Clamp);
+        _streak ??= SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(1, Slant), [Edge, SKColors.White, Edge], SKShaderTileMode.Clamp);
+
+        _joining.Color = Color.WithAlpha((byte)(255 * context.Alpha * Strength));
+        var width = size.X * Width;
+        var reach = width + size.Y * Slant;
+        var left = -reach + (size.X + reach) * _time / Duration;
+        var place = SKMatrix.CreateScaleTranslation(width, width, left, 0);
+
+        // Where the light ends to the right at the top, and to the left at the bottom.
+        var lit = new SKRect(left - size.Y * Slant, 0, left + width * (1 + Slant * Slant), size.Y);
+        if (picture.Shape(context.Scale, out var area) is { } shape)
+        {
+            using (shape)
+            using (var light = _streak.WithLocalMatrix(place))
+            using (_joining.Shader = SKShader.CreateCompose(light, shape, SKBlendMode.DstIn))
+            {
+                canvas.DrawRect(SKRect.Intersect(area, lit), _joining);
+                _joining.Shader = null;
+            }
+
+            return;
+        }
 
         // The shape gathers in a layer, light takes its place, and the whole is added to the picture.
-        _joining.Color = Color.WithAlpha((byte)(255 * context.Alpha * Strength));
-        var layer = canvas.SaveLayer(SKRect.Create(size.X, size.Y), _joining);
+        var layer = canvas.SaveLayer(SKRect.Intersect(SKRect.Create(size.X, size.Y), lit), _joining);
         picture.Draw(context with { Alpha = 1 });
-        var width = size.X * Width;
-        var reach = width + size.Y * 0.35f;
-        canvas.Translate(-reach + (size.X + reach) * _time / Duration, 0);
-        canvas.Scale(width, width);
+        canvas.Concat(place);
         _shape.Shader = _streak;
         canvas.DrawPaint(_shape);
         canvas.RestoreToCount(layer);

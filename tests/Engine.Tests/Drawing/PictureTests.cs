@@ -56,6 +56,37 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(SKColors.Blue, _screen[25, 5]);
     }
 
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(0.5f)]
+    [InlineData(0.8f)]
+    public void AStreakOfLightStaysWithinThePictureInOnePieceOrCut(float part)
+    {
+        var picture = Make("disc", 0, 0, 100, 100);
+        picture.Color = new SKColor(60, 60, 60);
+        _screen.Draw();
+        var plain = Pixels();
+        var shine = picture.Object.Add<Shine>();
+        shine.Duration = 1;
+        shine.Play();
+        for (var i = 0; i < part * 60; i++)
+        {
+            _screen.Stage.Step();
+        }
+
+        _screen.Draw();
+        var whole = Pixels();
+        picture.FillAmount = 0.9999f;
+        _screen.Draw();
+        var cut = Pixels();
+
+        Assert.InRange(whole.Zip(plain, static (a, b) => a.Red - b.Red > 20).Count(static isLit => isLit), 500, 2500);
+        Assert.All(whole.Zip(plain), static pair => Assert.True(pair.First == pair.Second || pair.Second != SKColors.Black));
+        Assert.All(whole.Zip(cut), static pair => Assert.InRange(pair.First.Red - pair.Second.Red, -8, 8));
+
+        SKColor[] Pixels() => [.. from y in Enumerable.Range(0, 100) from x in Enumerable.Range(0, 99) select _screen[x, y]];
+    }
+
     [Fact]
     public void TrimmedBordersCountAndTheAspectIsKept()
     {
