@@ -33,6 +33,7 @@ internal static class Hour
         game.Stepped = () =>
         {
             game.Stage.Renderer.DrawChanges(memory, View, SKColors.Black);
+            Leftovers.Collect(60.0 / StepsAMinute);
             if (++steps % (MinutesBetween * StepsAMinute) == 0)
             {
                 Print(game, steps / StepsAMinute);

@@ -13,10 +13,14 @@ namespace Velmora.Bench;
 /// <summary>Frames of the running game at 1080x1920 while it moves the most, painted by the processor.</summary>
 internal static class Screens
 {
+    /// <summary>Frames drawn before each measure.</summary>
+    private const int Before = 30;
+
     private static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
 
     public static void Run(string[] args)
     {
+        SystemAllocator.ShareHeaps();
         using var memory = SKSurface.Create(new SKImageInfo(1080, 1920, SKColorType.Bgra8888, SKAlphaType.Opaque));
         MeasurePages(memory);
         MeasureRaid(memory);
@@ -54,7 +58,7 @@ internal static class Screens
     {
         using var game = Start(ESlot.attack);
         var strip = game.Core.mainScreenObject!.GetInChildren<WindowsManager>()!;
-        Measure(game, memory, "first.slot", 240, static () => { });
+        Measure(game, memory, "first.slot", 240, static () => { }, before: 0);
         Measure(game, memory, "rest.slot", 60, static () => { });
         Measure(game, memory, "swipe", 12, () => strip.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: false));
         Measure(game, memory, "swipe.again", 12, () => strip.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false));
@@ -110,25 +114,24 @@ internal static class Screens
         }
     }
 
-    private static void Measure(GameDriver game, SKSurface memory, string name, int frames, Action begin)
+    private static void Measure(GameDriver game, SKSurface memory, string name, int frames, Action begin, int before = Before)
     {
         var view = new SKRectI(0, 0, 1080, 1920);
         var times = new double[frames];
+
+        // What the game did since the last measure was not drawn; a player has looked at the screen before he taps. While
+        // nobody plays, the game tidies up its memory.
+        game.Stage.Input.Move(game.Stage.ScreenSize / 2);
+        for (var i = 0; i < before; i++)
+        {
+            Draw();
+        }
+
         begin();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < frames; i++)
         {
-            var start = Stopwatch.GetTimestamp();
-            game.Stage.Step();
-            game.Stage.Renderer.DrawChanges(memory, view, SKColors.Black);
-            var taken = Stopwatch.GetElapsedTime(start);
-            times[i] = taken.TotalMilliseconds;
-
-            // The window's pace: what is prepared in the background has the same time as there.
-            if (Frame > taken)
-            {
-                Thread.Sleep(Frame - taken);
-            }
+            times[i] = Draw();
         }
 
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
@@ -136,5 +139,26 @@ internal static class Screens
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
             $"{name}: worst {times[^1]:0.0} ms, median {times[frames / 2]:0.0} ms, {bytes / frames} B a frame"));
+
+        double Draw()
+        {
+            var start = Stopwatch.GetTimestamp();
+            game.Stage.Step();
+            game.Stage.Renderer.DrawChanges(memory, view, SKColors.Black);
+            var taken = Stopwatch.GetElapsedTime(start);
+
+            // The window's pace: what is prepared in the background has the same time as there.
+            if (Frame > taken)
+            {
+                Leftovers.Collect((Frame - taken).TotalSeconds);
+                var rest = Frame - Stopwatch.GetElapsedTime(start);
+                if (rest > TimeSpan.Zero)
+                {
+                    Thread.Sleep(rest);
+                }
+            }
+
+            return taken.TotalMilliseconds;
+        }
     }
 }

@@ -72,7 +72,7 @@ internal sealed class Idle : IDisposable
             }
 
             var left = Step - Stopwatch.GetElapsedTime(began).TotalSeconds;
-            if (left > 0)
+            if (left > 0 && !Leftovers.Collect(left))
             {
                 Thread.Sleep(TimeSpan.FromSeconds(left));
             }

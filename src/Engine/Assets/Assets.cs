@@ -41,7 +41,7 @@ public sealed class Assets(Stage stage) : IDisposable
     public void ReleaseUnused()
     {
         stage.Renderer.Pages.DropUnused(frames: 1);
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        Leftovers.CollectAll();
     }
 
     public AssetPack? Pack(string name) => _packs.Find(p => p.Name == name);

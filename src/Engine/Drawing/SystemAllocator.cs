@@ -6,6 +6,7 @@ namespace Velmora.Engine;
 public static partial class SystemAllocator
 {
     private const int MostArenas = -8;
+    private const int MostKept = -1;
     private const int LeastMapped = -3;
 
     /// <summary>Many threads decode pictures: they share two heaps instead of leaving holes in one each. For the start of the program.</summary>
@@ -13,8 +14,11 @@ public static partial class SystemAllocator
     {
         Option(MostArenas, 2);
 
-        // A picture gets pages of its own and gives them back at once. Left alone, the limit rises with the first that is freed.
-        Option(LeastMapped, 256 << 10);
+        // A large picture gets pages of its own and gives them back at once. Left alone, the limit rises with the first that is freed.
+        Option(LeastMapped, 1 << 20);
+
+        // Layers and masks come and go with every frame: fetching their pages anew takes longer than painting them.
+        Option(MostKept, 16 << 20);
     });
 
     /// <summary>Returns what lies free between other blocks.</summary>

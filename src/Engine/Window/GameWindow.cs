@@ -87,9 +87,13 @@ public sealed unsafe partial class GameWindow : IDisposable
             ShowTextEntry();
             ShowPointer();
             UpdateAwake();
-            if (!Show())
+            var isShown = Show();
+
+            // After a painted frame the next step may be due already. A card has waited for the screen, and the whole step is ahead.
+            var left = !isShown ? _pacer.Wait : _canvas is MemoryCanvas ? 0 : StepPacer.Step;
+            if (!Leftovers.Collect(left) && !isShown)
             {
-                SDL_DelayNS((ulong)(_pacer.Wait * 1e9));
+                SDL_DelayNS((ulong)(left * 1e9));
             }
         }
 

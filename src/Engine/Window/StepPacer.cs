@@ -6,7 +6,8 @@ internal sealed class StepPacer
     /// <summary>A machine that falls further behind runs slower instead of trying to catch up.</summary>
     private const int MostAtOnce = 4;
 
-    private const double Step = 1.0 / 60;
+    /// <summary>Seconds.</summary>
+    public const double Step = 1.0 / 60;
 
     /// <summary>A frame this close to a whole step counts as one, so that a 60 Hz monitor gets one step each frame.</summary>
     private const double Tolerance = 0.0015;
