@@ -146,7 +146,7 @@ public sealed class AssetPack : IDisposable
             return null;
         }
 
-        using var pixels = SKBitmap.Decode(encoded) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
+        using var pixels = SKBitmap.Decode(new PatientStream(encoded.AsStream())) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
 
         // What does not change any more is shared instead of copied.
         pixels.SetImmutable();

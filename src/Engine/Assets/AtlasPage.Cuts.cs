@@ -71,6 +71,7 @@ public sealed partial class AtlasPage
                 var part = SKRectI.Round(source);
                 if (!IsMost(source) && whole.Subset(part) is { } image)
                 {
+                    EmptyParts.Note(image);
                     _cuts[source] = new Cut(image, part.Left, part.Top) { Used = pages.Frame };
                 }
             }
@@ -86,8 +87,11 @@ public sealed partial class AtlasPage
             if (cut.Used < since)
             {
                 _cuts.TryRemove(source, out _);
-                cut.Shader?.Dispose();
-                cut.Image.Dispose();
+                Decoders.Run(() =>
+                {
+                    cut.Shader?.Dispose();
+                    cut.Image.Dispose();
+                });
                 isAny = true;
             }
         }

@@ -18,7 +18,7 @@ public sealed partial class AtlasPage : IDisposable
     private const float Shrunk = 0.6f;
 
     /// <summary>A whole page takes 20 MB while it is decoded: with all processors at it, a start would need twice the game's memory.</summary>
-    private static readonly TaskScheduler Decoders = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler;
+    private static readonly SpareThreads Decoders = new("Pictures", 2);
 
     private readonly Func<SKImage> _decode;
     private readonly Func<SKImage?>? _decodeHalf;
@@ -256,18 +256,14 @@ public sealed partial class AtlasPage : IDisposable
     {
         if (Interlocked.Exchange(ref _isComing, 1) == 0)
         {
-            _ = Task.Factory.StartNew(
-                () =>
+            Decoders.Run(() =>
+            {
+                if (TryLoad(copy, pages))
                 {
-                    if (TryLoad(copy, pages))
-                    {
-                        Volatile.Write(ref _isComing, 0);
-                        pages.Tell();
-                    }
-                },
-                CancellationToken.None,
-                TaskCreationOptions.None,
-                Decoders);
+                    Volatile.Write(ref _isComing, 0);
+                    pages.Tell();
+                }
+            });
         }
     }
 
@@ -276,7 +272,7 @@ public sealed partial class AtlasPage : IDisposable
         // Only what is in memory: a page that was never shown waits for its screen.
         if (Shown is { } pages && (Has(0) || Has(1)))
         {
-            ThreadPool.UnsafeQueueUserWorkItem(_ => Prepare(pages), null);
+            Decoders.Run(() => Prepare(pages));
         }
     }
 
@@ -344,12 +340,15 @@ public sealed partial class AtlasPage : IDisposable
             return known;
         }
 
+        // It may be in the making on a thread that waits for this very frame.
+        SpareThreads.Hurry();
         lock (_loading)
         {
             ObjectDisposedException.ThrowIf(_isDisposed, this);
             if (Volatile.Read(ref _pixels[copy]) is not { } image)
             {
                 image = copy == 0 ? _decode() : HalfFor(copy);
+                EmptyParts.Note(image);
                 Volatile.Write(ref _area, (long)image.Width * image.Height << (2 * copy));
                 Volatile.Write(ref _pixels[copy], image);
             }
@@ -373,16 +372,13 @@ public sealed partial class AtlasPage : IDisposable
         if (!(copy == 0 && _staysWhole) && Interlocked.Exchange(ref _pixels[copy], null) is { } dropped)
         {
             // Freeing a large picture takes some of a frame's time, and a copy may be in the making from it.
-            ThreadPool.UnsafeQueueUserWorkItem(
-                static drop =>
+            Decoders.Run(() =>
+            {
+                lock (_loading)
                 {
-                    lock (drop._loading)
-                    {
-                        drop.dropped.Dispose();
-                    }
-                },
-                (_loading, dropped),
-                preferLocal: false);
+                    dropped.Dispose();
+                }
+            });
         }
     }
 

@@ -47,6 +47,7 @@ internal sealed class MemoryPainter : IDisposable
     public SKCanvas Begin(SKRectI screen)
     {
         _screen = screen;
+        SpareThreads.Hold();
         return _recorder.BeginRecording(screen, useRTree: true);
     }
 
@@ -76,11 +77,12 @@ internal sealed class MemoryPainter : IDisposable
         Volatile.Write(ref _free, _slices);
         for (var i = 1; i < workers; i++)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(_workers[i], preferLocal: false);
+            _workers[i].Wake();
         }
 
         _workers[0].Execute();
         _left.Wait();
+        SpareThreads.LetGo();
         foreach (var (drawing, _) in _layers)
         {
             drawing?.Dispose();
@@ -113,19 +115,27 @@ internal sealed class MemoryPainter : IDisposable
         }
     }
 
-    private sealed class Worker(MemoryPainter painter) : IThreadPoolWorkItem, IDisposable
+    private sealed class Worker(MemoryPainter painter) : IDisposable
     {
         private readonly SKSurface _surface = SKSurface.Create(painter._memory);
-        private bool _isBusy;
+        private readonly SemaphoreSlim _calls = new(0);
+        private Thread? _thread;
+        private volatile bool _isDone;
+
+        /// <summary>Calls a thread of its own: those of the pool may be at work for others when a frame needs them.</summary>
+        public void Wake()
+        {
+            if (_thread is null)
+            {
+                _thread = new Thread(Wait) { IsBackground = true, Name = "Painter" };
+                _thread.Start();
+            }
+
+            _calls.Release();
+        }
 
         public void Execute()
         {
-            // One that comes late may meet itself, called for the next frame.
-            if (Interlocked.Exchange(ref _isBusy, true))
-            {
-                return;
-            }
-
             int slice;
             while ((slice = Interlocked.Decrement(ref painter._free)) >= 0)
             {
@@ -138,8 +148,6 @@ internal sealed class MemoryPainter : IDisposable
                     painter._left.Signal();
                 }
             }
-
-            Volatile.Write(ref _isBusy, false);
         }
 
         private void Paint(int slice)
@@ -185,6 +193,21 @@ internal sealed class MemoryPainter : IDisposable
             quick.Paint((byte*)memory.GetPixels() + (stride * painter._offset.Y) + (4 * (nint)painter._offset.X), stride, part);
         }
 
-        public void Dispose() => _surface.Dispose();
+        public void Dispose()
+        {
+            _isDone = true;
+            _calls.Release();
+            _thread?.Join();
+            _calls.Dispose();
+            _surface.Dispose();
+        }
+
+        private void Wait()
+        {
+            for (_calls.Wait(); !_isDone; _calls.Wait())
+            {
+                Execute();
+            }
+        }
     }
 }

@@ -47,7 +47,7 @@ internal sealed class PaintedCopies : IDisposable
     {
         foreach (var copy in _toPaint)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(copy.Painted, preferLocal: false);
+            copy.Painted.PaintLater();
         }
 
         _toPaint.Clear();
@@ -65,48 +65,23 @@ internal sealed class PaintedCopies : IDisposable
     /// <summary>Draws the copy, which is made in the background once the visual has stood still for a moment; false leaves the drawing to the caller.</summary>
     public bool Draw(SKCanvas canvas, in DrawItem item, in DrawContext context)
     {
-        var visual = item.Visual;
-        ref readonly var state = ref visual.LastShown;
-        if (!state.IsAtRest)
-        {
-            return false;
-        }
-
-        var pixels = state.Pixels;
-        if (!_copies.TryGetValue(visual, out var copy) || !copy.State.IsSame(state) || !copy.Pixels.Contains(pixels))
-        {
-            Drop(visual);
-            if (pixels.Width <= 0 || pixels.Height <= 0 || Bytes + SizeOf(pixels) > MostBytes || _newPixels > MostNewPixels)
-            {
-                return false;
-            }
-
-            // What still waits for its pictures is drawn again when they come; all copies are sharp.
-            var pages = visual.Stage.Renderer.Pages;
-            pages.HasMissed = false;
-            var drawing = Record(item, context, pixels);
-            if (pages.HasMissed)
-            {
-                drawing.Dispose();
-                return false;
-            }
-
-            copy = new Copy(drawing, pixels, state);
-            _copies[visual] = copy;
-            Bytes += SizeOf(pixels);
-            _newPixels += (long)pixels.Width * pixels.Height;
-            _toPaint.Add(copy);
-        }
-
-        copy.Used = _frame;
-        if (copy.Painted.Image is not { } image)
+        if (Find(item, context) is not { Painted.Image: { } image } copy)
         {
             return false;
         }
 
         canvas.ResetMatrix();
-        canvas.DrawImage(image, copy.Pixels.Left, copy.Pixels.Top, Exact, visual.Glows ? _joining : null);
+        canvas.DrawImage(image, copy.Pixels.Left, copy.Pixels.Top, Exact, item.Visual.Glows ? _joining : null);
         return true;
+    }
+
+    /// <summary>Makes the copy ahead of the frame that shows it. What glows is mostly painted anew each time.</summary>
+    public void Prepare(in DrawItem item, in DrawContext context)
+    {
+        if (!item.Visual.Glows)
+        {
+            Find(item, context);
+        }
     }
 
     public void Dispose()
@@ -118,6 +93,46 @@ internal sealed class PaintedCopies : IDisposable
 
         _recorder.Dispose();
         _joining.Dispose();
+    }
+
+    /// <summary>Null while there is none, and not all is there to make one.</summary>
+    private Copy? Find(in DrawItem item, in DrawContext context)
+    {
+        var visual = item.Visual;
+        ref readonly var state = ref visual.LastShown;
+        if (!state.IsAtRest)
+        {
+            return null;
+        }
+
+        var pixels = state.Pixels;
+        if (!_copies.TryGetValue(visual, out var copy) || !copy.State.IsSame(state) || !copy.Pixels.Contains(pixels))
+        {
+            Drop(visual);
+            if (pixels.Width <= 0 || pixels.Height <= 0 || Bytes + SizeOf(pixels) > MostBytes || _newPixels > MostNewPixels)
+            {
+                return null;
+            }
+
+            // What still waits for its pictures is drawn again when they come; all copies are sharp.
+            var pages = visual.Stage.Renderer.Pages;
+            pages.HasMissed = false;
+            var drawing = Record(item, context, pixels);
+            if (pages.HasMissed)
+            {
+                drawing.Dispose();
+                return null;
+            }
+
+            copy = new Copy(drawing, pixels, state);
+            _copies[visual] = copy;
+            Bytes += SizeOf(pixels);
+            _newPixels += (long)pixels.Width * pixels.Height;
+            _toPaint.Add(copy);
+        }
+
+        copy.Used = _frame;
+        return copy;
     }
 
     private static long SizeOf(SKRectI pixels) => 4L * pixels.Width * pixels.Height;

@@ -11,11 +11,15 @@ public sealed partial class Renderer
     private readonly List<SKRect> _covers = [];
     private SeenPart[] _seen = [];
 
+    /// <summary>The topmost item that hides the whole screen; -1 without one.</summary>
+    private int _wall;
+
     /// <summary>Finds, from the top down, the part of every item's pixels that no opaque picture above hides.</summary>
     private void FindSeen()
     {
         var least = Area(Screen) * LeastCover;
         _covers.Clear();
+        _wall = -1;
         if (_seen.Length < _list.Count)
         {
             _seen = new SeenPart[_list.Count * 2];
@@ -57,6 +61,7 @@ public sealed partial class Renderer
                 if (size.X > core.Left + core.Right && size.Y > core.Top + core.Bottom && Area(area) > least)
                 {
                     _covers.Add(area);
+                    _wall = _wall < 0 && area.Contains(Screen) ? i : _wall;
                 }
             }
         }

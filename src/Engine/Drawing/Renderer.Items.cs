@@ -43,7 +43,15 @@ public sealed partial class Renderer
             // What is hidden is drawn once all the same, into nothing: its texts are laid and its pictures sent when it appears.
             if (item.Visual.IsDestroyed || (!isSeen && (item.Visual.IsPrepared || Stopwatch.GetElapsedTime(began) > Spare)))
             {
-                copies?.Keep(item.Visual);
+                if (copies is not null && i < _wall && item is { Alpha: > 0, Visual: { IsDestroyed: false, IsPrepared: true } } && Stopwatch.GetElapsedTime(began) <= Spare)
+                {
+                    PrepareCopy(copies, canvas, item);
+                }
+                else
+                {
+                    copies?.Keep(item.Visual);
+                }
+
                 continue;
             }
 
@@ -101,8 +109,7 @@ public sealed partial class Renderer
             }
             catch (Exception error)
             {
-                Log.Exception(error, $"{item.Visual} could not draw and is switched off");
-                item.Visual.Enabled = false;
+                SwitchOff(item.Visual, error);
             }
 
             canvas.RestoreToCount(inside);
@@ -111,6 +118,28 @@ public sealed partial class Renderer
 
         SwitchMask(canvas, -1, ground);
         canvas.RestoreToCount(start);
+    }
+
+    /// <summary>Behind a wall waits the next screen: its copies are made before it falls, or the first frame would have to paint all of it.</summary>
+    private void PrepareCopy(PaintedCopies copies, SKCanvas canvas, in DrawItem item)
+    {
+        Pages.IsHidden = true;
+        try
+        {
+            copies.Prepare(item, new DrawContext(canvas, item.Alpha, PixelsPerUnit(item.ToPixels)));
+        }
+        catch (Exception error)
+        {
+            SwitchOff(item.Visual, error);
+        }
+
+        Pages.IsHidden = false;
+    }
+
+    private static void SwitchOff(Visual visual, Exception error)
+    {
+        Log.Exception(error, $"{visual} could not draw and is switched off");
+        visual.Enabled = false;
     }
 
     /// <summary>For large pictures without a mask. What covers others and stands still is copied sooner.</summary>

@@ -61,11 +61,11 @@ public sealed partial class Text
         var still = new LaterImage(recorder.EndRecording(), size, fit);
         if (Stage.Renderer.Pages.LoadsAhead)
         {
-            ThreadPool.UnsafeQueueUserWorkItem(still, preferLocal: false);
+            still.PaintLater();
         }
         else
         {
-            still.Execute();
+            still.Paint();
         }
 
         return still;

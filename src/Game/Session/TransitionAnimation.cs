@@ -40,8 +40,8 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>The rings with what they hold; they rush towards the player.</summary>
     [FromTemplate] public SceneObject portal { get; set; } = null!;
 
-    /// <summary>What the portal covers wholly; it is not drawn meanwhile.</summary>
-    public List<CanvasGroup> behind { get; set; } = [];
+    /// <summary>Stands under the portal while that hides everything: what lies behind is made ready, but not drawn.</summary>
+    [FromTemplate] public SceneObject wall { get; set; } = null!;
 
     public bool IsPlaying => cover.ActiveSelf;
 
@@ -89,7 +89,7 @@ public sealed class TransitionAnimation : Behaviour
     private IEnumerator<Wait> MoveDown(Action? callback)
     {
         Prepare(BandEnd, ParticlesBelow);
-        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() => DrawBehind(false)));
+        _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() => wall.SetActive(true)));
         Sweep(_gradient, -BandEnd, 1);
         Sweep(_particleEffect, ParticlesAbove, 1);
         Spin(turn: 360);
@@ -111,7 +111,7 @@ public sealed class TransitionAnimation : Behaviour
         Prepare(-BandEnd, ParticlesAbove);
         _tweeners.Add(Tween.Fade(_clockCanvasGroup, 1, 0.35f).OnComplete(() =>
         {
-            DrawBehind(false);
+            wall.SetActive(true);
             Run(startCallback);
         }));
         Sweep(_gradient, 0, 0.5f);
@@ -144,7 +144,7 @@ public sealed class TransitionAnimation : Behaviour
     private void Prepare(float band, float particles)
     {
         StopTweens();
-        DrawBehind(true);
+        wall.SetActive(false);
         _gradient.LocalPosition = new Vector2(0, band);
         _particleEffect.LocalPosition = new Vector2(0, particles);
         _portalFront.LocalRotation = _portalBack.LocalRotation = 0;
@@ -166,7 +166,7 @@ public sealed class TransitionAnimation : Behaviour
     /// <summary>The player flies through the rings while they fade.</summary>
     private void Uncover()
     {
-        DrawBehind(true);
+        wall.SetActive(false);
         _tweeners.Add(Tween.Fade(_clockCanvasGroup, 0, 0.25f).Ease(Ease.InCubic));
         _tweeners.Add(Tween.Scale(portal, 3, 0.25f).Ease(Ease.InQuad));
     }
@@ -177,8 +177,6 @@ public sealed class TransitionAnimation : Behaviour
         _windowsManager?.turns.Set(Act.Leave, isHeld: false, this);
         Show(false);
     }
-
-    private void DrawBehind(bool isDrawn) => behind.ForEach(group => group.Alpha = isDrawn ? 1 : 0);
 
     private void StopTweens()
     {

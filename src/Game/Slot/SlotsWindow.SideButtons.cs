@@ -186,8 +186,8 @@ public sealed partial class SlotsWindow : IAdsElement
 
     public void CheckTournamentButton()
     {
-        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(GameManager.account!.current_tournament_type)?.GetTournamentsButton()
-                is not { } template
+        if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(GameManager.account!.current_tournament_type) is not { } tournament
+            || tournament.GetTournamentsButton() is not { } template
             || rootForTournamentButton is null)
         {
             return;
@@ -196,6 +196,9 @@ public sealed partial class SlotsWindow : IAdsElement
         tournamentButton = template.Instantiate<TournamentsButton>(rootForTournamentButton);
         tournamentButton.Init(gameManager!);
         tournamentButton.StartTimer();
+
+        // It opens by itself, in the middle of the way back from the map or a raid.
+        tournament.GetPopup(TournamentPopupType.LeaderBoard)?.Rehearse(Stage);
     }
 
     public void UpdateTournamentButton()
