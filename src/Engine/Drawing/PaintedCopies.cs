@@ -84,6 +84,27 @@ internal sealed class PaintedCopies : IDisposable
         }
     }
 
+    /// <summary>Gives away the finished pixels of what looks the same but for its size and place; null when there are none.</summary>
+    /// <param name="needed">What they must hold at least, in the visual's own units.</param>
+    /// <param name="area">What they hold.</param>
+    public LaterImage? Take(Visual visual, SKRect needed, out SKRect area)
+    {
+        area = default;
+        if (!_copies.TryGetValue(visual, out var copy) || copy.Painted.Image is null || copy.State is not { Alpha: >= 1, ToPixels: { M11: > 0, M12: 0, M21: 0, M22: > 0 } at } || copy.State.Look != visual.LookVersion)
+        {
+            return null;
+        }
+
+        area = SKRect.Create((copy.Pixels.Left - at.M31) / at.M11, (copy.Pixels.Top - at.M32) / at.M22, copy.Pixels.Width / at.M11, copy.Pixels.Height / at.M22);
+        if (!area.Contains(needed))
+        {
+            return null;
+        }
+
+        Forget(visual, copy);
+        return copy.Painted;
+    }
+
     public void Dispose()
     {
         foreach (var visual in _copies.Keys)
@@ -147,11 +168,17 @@ internal sealed class PaintedCopies : IDisposable
 
     private void Drop(Visual visual)
     {
-        if (_copies.Remove(visual, out var copy))
+        if (_copies.TryGetValue(visual, out var copy))
         {
-            Bytes -= SizeOf(copy.Pixels);
+            Forget(visual, copy);
             copy.Painted.Dispose();
         }
+    }
+
+    private void Forget(Visual visual, Copy copy)
+    {
+        _copies.Remove(visual);
+        Bytes -= SizeOf(copy.Pixels);
     }
 
     private sealed class Copy(SKPicture drawing, SKRectI pixels, in ShownState state)

@@ -86,6 +86,9 @@ public sealed partial class Renderer
         return false;
     }
 
+    /// <inheritdoc cref="PaintedCopies.Take"/>
+    internal LaterImage? TakeCopy(Visual visual, SKRect needed, out SKRect area) => _copies.Take(visual, needed, out area);
+
     private SKRectI Screen => SKRectI.Ceiling(new SKRect(0, 0, _stage.ScreenSize.X, _stage.ScreenSize.Y));
 
     private void FindChanges()

@@ -4,8 +4,12 @@ namespace Velmora.Engine;
 
 public sealed partial class Text
 {
+    /// <summary>Part of its size by which a text that only moves seems to grow, for want of more digits.</summary>
+    private const float SameSize = 1e-5f;
+
     private LaterImage? _still;
     private SKColor _stillColor;
+    private SKRect _stillArea;
     private float _stillScale;
     private float _drawnScale;
     private int _grownLook = -1;
@@ -16,7 +20,7 @@ public sealed partial class Text
     /// <summary>True while the same letters are drawn in another size with every frame: each would be made of its curves again.</summary>
     private bool IsGrowing(float scale)
     {
-        var isGrowing = _drawnScale > 0 && MathF.Abs(scale - _drawnScale) > 0.0005f * scale;
+        var isGrowing = _drawnScale > 0 && MathF.Abs(scale - _drawnScale) > SameSize * scale;
         _drawnScale = scale;
         return isGrowing;
     }
@@ -24,22 +28,19 @@ public sealed partial class Text
     /// <summary>Draws one picture of the letters, stretched. It is a little soft, which nobody sees in motion.</summary>
     private void DrawStill(in DrawContext context, float alpha)
     {
-        var reach = Overflow;
-        var area = new SKRect(-reach, -reach, _laidFor.X + reach, _laidFor.Y + reach);
         var color = Color.WithAlpha(255);
         if (_still is null || _stillColor != color || context.Scale > _stillScale * 1.25f)
         {
             DropStill();
             _stillColor = color;
-            _stillScale = MathF.Max(context.Scale, Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 0);
-            _still = MakeStill(area, color);
+            _still = TakeCopy() ?? MakeStill(context.Scale, color);
         }
 
         if (_still.Image is { } letters)
         {
             var paint = Stage.Renderer.Paint;
             paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-            context.Canvas.DrawImage(letters, SKRect.Create(letters.Width, letters.Height), area, Picture.Smooth, paint);
+            context.Canvas.DrawImage(letters, SKRect.Create(letters.Width, letters.Height), _stillArea, Picture.Smooth, paint);
         }
         else
         {
@@ -51,8 +52,21 @@ public sealed partial class Text
         _grownLook = LookVersion;
     }
 
-    private LaterImage MakeStill(SKRect area, SKColor color)
+    /// <summary>The pixels that showed the text until now, if they hold all its letters.</summary>
+    private LaterImage? TakeCopy()
     {
+        var reach = Look.Outline + Look.Shadow.Length() + Slack;
+        var letters = new SKRect(-reach, -reach, _laidFor.X + reach, _laidFor.Y + reach);
+        var copy = Color.Alpha == 255 ? Stage.Renderer.TakeCopy(this, letters, out _stillArea) : null;
+        _stillScale = copy?.Image?.Width / _stillArea.Width ?? 0;
+        return copy;
+    }
+
+    private LaterImage MakeStill(float scale, SKColor color)
+    {
+        var reach = Overflow;
+        var area = _stillArea = new SKRect(-reach, -reach, _laidFor.X + reach, _laidFor.Y + reach);
+        _stillScale = MathF.Max(scale, Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 0);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(area);
         DrawAll(new DrawContext(canvas, 1, _stillScale), color, 1);

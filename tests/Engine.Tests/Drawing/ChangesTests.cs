@@ -99,6 +99,43 @@ public sealed class ChangesTests : IDisposable
         Assert.Equal(1, Painted(5, 0));
     }
 
+    /// <summary>Its finished pixels are stretched. Those of a text that stuck out of the screen lack a part, which must not be missing when it comes in.</summary>
+    [Theory]
+    [InlineData(0, 1.05f)]
+    [InlineData(-30, 0.7f)]
+    public void ATextThatBeginsToGrowLooksAsWhenItHasGrown(float left, float scale)
+    {
+        using var kept = SKSurface.Create(new SKImageInfo(100, 100));
+        var text = _screen.Make<Text>(left, 30, 100, 40);
+        (text.Style, text.Size, text.Value) = ("header", 20, "Grown");
+        text.Object.Pivot = new Vector2(1, 0.5f);
+        text.Object.AnchoredPosition = new Vector2(left + 100, 50);
+        var above = _screen.MakeBox(SKColors.Orange, 0, 0, 100, 100);
+        above.Color = SKColors.Orange.WithAlpha(20);
+        for (var i = 0; i < 200 && _screen.Stage.Renderer.CopiedBytes == 0; i++)
+        {
+            Paint();
+        }
+
+        Assert.NotEqual(0, _screen.Stage.Renderer.CopiedBytes);
+        Thread.Sleep(100);
+        text.Object.LocalScale = new Vector2(scale);
+        Paint();
+        using var grown = kept.PeekPixels();
+        var growing = grown.GetPixelSpan<byte>().ToArray();
+        Paint();
+        Paint();
+        var others = growing.Zip(grown.GetPixelSpan<byte>().ToArray(), static (was, now) => Math.Abs(was - now)).Count(static change => change > 96);
+        Assert.True(others <= 150, $"{others} pixels differ.");
+
+        void Paint()
+        {
+            above.Color = above.Color.WithRed((byte)(above.Color.Red ^ 1));
+            _screen.Stage.Step();
+            _screen.Stage.Renderer.DrawChanges(kept, SKRectI.Create(100, 100), SKColors.Navy, everything: true);
+        }
+    }
+
     public void Dispose() => _screen.Dispose();
 
     /// <summary>
