@@ -348,7 +348,11 @@ public sealed partial class AtlasPage : IDisposable
             if (Volatile.Read(ref _pixels[copy]) is not { } image)
             {
                 image = copy == 0 ? _decode() : HalfFor(copy);
-                EmptyParts.Note(image);
+                if (Shown?.Gpu is null)
+                {
+                    EmptyParts.Note(image);
+                }
+
                 Volatile.Write(ref _area, (long)image.Width * image.Height << (2 * copy));
                 Volatile.Write(ref _pixels[copy], image);
             }

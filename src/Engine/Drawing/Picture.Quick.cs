@@ -14,7 +14,7 @@ public sealed partial class Picture
     {
         var isSlow = _glow || item.ToPixels is not { M12: 0, M21: 0 } || Color.WithAlpha(255) != SKColors.White
             || (QuickPicture.IsQuickest && pixels.Width * pixels.Height > LeastStraight);
-        if (!isSlow || _sprite is not { } sprite || (_sliced && sprite.Slice is not null) || _tiled || _silhouette || _grayscale || _fillAmount < 1
+        if (!isSlow || _sprite is not { } sprite || !IsInOnePiece || _silhouette || _grayscale
             || Object.Size is not { X: > 0, Y: > 0 } || item.ToPixels.GetDeterminant() == 0 || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
         {
             return null;

@@ -158,12 +158,14 @@ public sealed partial class Picture : Visual, IFillable
         paint.ColorFilter = null;
     }
 
+    /// <summary>Neither tiled nor stretched between its borders, and all of it shows.</summary>
+    private bool IsInOnePiece => !_tiled && _fillAmount >= 1 && !(_sliced && _sprite?.Slice is not null);
+
     /// <summary>Paints with the picture's pixels where it shows them; null when it is not drawn in one piece, or not there.</summary>
     internal SKShader? Shape(float pixelsPerUnit, out SKRect area)
     {
         area = default;
-        if (_sprite is not { } sprite || _tiled || (_sliced && sprite.Slice is not null) || _fillAmount < 1 || Color.Alpha < 255
-            || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
+        if (_sprite is not { } sprite || !IsInOnePiece || Color.Alpha < 255 || Stage.Renderer.Pages.Find(sprite.Page) is not { } page)
         {
             return null;
         }
