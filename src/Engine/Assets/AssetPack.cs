@@ -146,11 +146,8 @@ public sealed class AssetPack : IDisposable
             return null;
         }
 
-        using var pixels = SKBitmap.Decode(new PatientStream(encoded.AsStream())) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
-
-        // What does not change any more is shared instead of copied.
-        pixels.SetImmutable();
-        return SKImage.FromBitmap(pixels);
+        using var codec = SKCodec.Create(new PatientStream(encoded.AsStream()));
+        return (codec is null ? null : DecodedPixels.Read(codec)) ?? throw new InvalidDataException($"{Name}: {path} is not a picture.");
     }
 
     /// <summary>An entry of megabytes, outside the memory that is collected: it is needed for a moment only.</summary>

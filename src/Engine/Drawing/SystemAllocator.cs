@@ -9,6 +9,11 @@ public static partial class SystemAllocator
     private const int MostKept = -1;
     private const int LeastMapped = -3;
 
+    /// <summary>Of memory whose content nobody needs.</summary>
+    private const int DontNeed = 4;
+
+    private const int Piece = 1 << 20;
+
     /// <summary>Many threads decode pictures: they share two heaps instead of leaving holes in one each. For the start of the program.</summary>
     public static void ShareHeaps() => Ask(static () =>
     {
@@ -23,6 +28,16 @@ public static partial class SystemAllocator
 
     /// <summary>Returns what lies free between other blocks.</summary>
     public static void Trim() => Ask(static () => Trim(0));
+
+    /// <summary>Returns the pages of a large block that is about to be freed. All at once they would hold up for milliseconds whoever wants memory meanwhile.</summary>
+    internal static void Empty(nint block, long size) => Ask(() =>
+    {
+        var page = Environment.SystemPageSize;
+        for (var at = (block + page - 1) & -page; at + Piece <= block + size; at += Piece)
+        {
+            Advise(at, Piece, DontNeed);
+        }
+    });
 
     private static void Ask(Action request)
     {
@@ -43,6 +58,9 @@ public static partial class SystemAllocator
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     private static partial int Trim(nuint left);
+
+    [LibraryImport("libc", EntryPoint = "madvise")]
+    private static partial int Advise(nint address, nuint length, int advice);
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int Option(int name, int value);

@@ -59,6 +59,29 @@ public sealed class AssetPackTests
         SKColor[] Colors() => [.. Enumerable.Range(0, 100).Select(at => screen[at, at])];
     }
 
+    [Fact]
+    public void WhatADecodedPictureTookIsReturned()
+    {
+        using var drawn = SKSurface.Create(new SKImageInfo(2000, 2000));
+        drawn.Canvas.Clear(SKColors.Orange);
+        using var picture = drawn.Snapshot();
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        var before = 0L;
+        for (var i = 0; i < 60; i++)
+        {
+            using var codec = SKCodec.Create(file);
+            using var decoded = DecodedPixels.Read(codec)!;
+            using var pixels = decoded.PeekPixels();
+            Assert.Equal(SKColors.Orange, pixels.GetPixelColor(1999, 1999));
+            before = i == 2 ? Environment.WorkingSet : before;
+        }
+
+        Assert.InRange(Environment.WorkingSet, 0, before + 500_000_000);
+
+        using var part = SKCodec.Create(SKData.CreateCopy(file.ToArray().AsSpan(0, (int)file.Size / 2)));
+        Assert.Null(DecodedPixels.Read(part));
+    }
+
     /// <summary>With a card it happens whenever a screen opens: the copy that stands in is sent, and its pixels go.</summary>
     [Fact]
     public async Task FreeingACopyDoesNotWaitForThePageToBeDecoded()
