@@ -28,7 +28,7 @@ internal sealed class GameWorld : IAsyncDisposable
     private readonly Action _saveFailed;
     private readonly ITimer _ticker;
     private int _lastEntityId;
-    private int _ticking;
+    private int _ticks;
     private bool _isStopped;
 
     public GameWorld(IGame game, PlayerStore store, TimeProvider clock, Action<string> log, Action saveFailed)
@@ -163,42 +163,46 @@ internal sealed class GameWorld : IAsyncDisposable
         }
     }
 
+    /// <summary>Ticks that find the last one still at work are made up for by one more when it is done: it may have looked at the time before.</summary>
     private async Task Tick()
     {
-        // A tick that finds the last one still at work is left out.
-        if (Interlocked.Exchange(ref _ticking, 1) == 1)
+        if (Interlocked.Increment(ref _ticks) > 1)
         {
             return;
         }
 
-        try
+        int made;
+        do
         {
-            await Alone(() =>
+            made = Volatile.Read(ref _ticks);
+            try
             {
-                var now = _clock.GetUtcNow();
-                foreach (var session in _sessions.Values.Where(one => IsForgotten(one, now)).ToList())
-                {
-                    End(session, null);
-                }
-
-                foreach (var session in _sessions.Values.ToList())
-                {
-                    if (!Try(session, "the passing of time", session.Player.KeepTime))
-                    {
-                        End(session, null);
-                    }
-
-                    Flush();
-                }
-            }).ConfigureAwait(false);
+                await Alone(KeepTime).ConfigureAwait(false);
+            }
+            catch (Exception error)
+            {
+                _log($"a tick failed; the next one follows. {error}");
+            }
         }
-        catch (Exception error)
+        while (Interlocked.Add(ref _ticks, -made) > 0);
+    }
+
+    private void KeepTime()
+    {
+        var now = _clock.GetUtcNow();
+        foreach (var session in _sessions.Values.Where(one => IsForgotten(one, now)).ToList())
         {
-            _log($"a tick failed; the next one follows. {error}");
+            End(session, null);
         }
-        finally
+
+        foreach (var session in _sessions.Values.ToList())
         {
-            Volatile.Write(ref _ticking, 0);
+            if (!Try(session, "the passing of time", session.Player.KeepTime))
+            {
+                End(session, null);
+            }
+
+            Flush();
         }
     }
 

@@ -48,6 +48,30 @@ public sealed class HalfwayTests
         await other.Connection.Expect("Client_onUpdatePropertys");
     }
 
+    [Fact]
+    public async Task TimeThatPassesDuringATickIsNotMissed()
+    {
+        var fault = new Fault();
+        await using var services = await Start(fault);
+        using var other = await PlayerClient.Login(services.Addresses, PlayerClient.Device("other"));
+        using var slow = await PlayerClient.Login(services.Addresses, PlayerClient.Device("slow"));
+        await other.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
+        var due = (long)(ulong)other.Properties["spins_add_time"];
+        using var goesOn = new ManualResetEventSlim();
+        using var halts = new ManualResetEventSlim();
+        (fault.SlowPlayer, fault.Halt) = ((ulong)slow.Properties["dbid"], () =>
+        {
+            halts.Set();
+            goesOn.Wait(TimeSpan.FromSeconds(10));
+        });
+        var tick = Task.Run(() => services.Clock.Advance(TimeSpan.FromMilliseconds(250)));
+        Assert.True(halts.Wait(TimeSpan.FromSeconds(10)));
+        services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
+        goesOn.Set();
+        await tick;
+        await other.Connection.Expect("Client_onUpdatePropertys");
+    }
+
     private static Task<Fixture> Start(Fault fault) => Fixture.Start(options => options with
     {
         Settings = day => GameDesign.Create(day).ToJson(),
@@ -62,6 +86,11 @@ public sealed class HalfwayTests
 
         /// <summary>For whom time fails to pass.</summary>
         public ulong Player { get; set; }
+
+        /// <summary>For whom it takes long.</summary>
+        public ulong SlowPlayer { get; set; }
+
+        public Action Halt { get; set; } = static () => { };
     }
 
     private sealed class FaultyGame(GameRules rules, Fault fault) : IGame
@@ -84,6 +113,11 @@ public sealed class HalfwayTests
         public void KeepTime()
         {
             player.KeepTime();
+            if (fault.SlowPlayer == dbid)
+            {
+                fault.Halt();
+            }
+
             Fail(fault.Player == dbid);
         }
 
