@@ -90,7 +90,7 @@ internal sealed class PaintedCopies : IDisposable
     public LaterImage? Take(Visual visual, SKRect needed, out SKRect area)
     {
         area = default;
-        if (!_copies.TryGetValue(visual, out var copy) || copy.Painted.Image is null || copy.State is not { Alpha: >= 1, ToPixels: { M11: > 0, M12: 0, M21: 0, M22: > 0 } at } || copy.State.Look != visual.LookVersion)
+        if (!_copies.TryGetValue(visual, out var copy) || copy.Painted.Image is null || copy.State is not { Alpha: >= 1, ToPixels: { M11: > 0, M12: 0, M21: 0, M22: > 0 } at } || copy.State.Look != visual.LookVersion || copy.State.Size != visual.Object.Size)
         {
             return null;
         }
