@@ -75,17 +75,7 @@ internal sealed partial class SpareThreads(string name, int count)
     }
 
     /// <summary>Linux knows a thread's priority only by this name. Refused, it is a thread like others.</summary>
-    private static void StandBack()
-    {
-        try
-        {
-            _ = OperatingSystem.IsLinux() ? SetPriority(0, 0, Niceness) : 0;
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            // Another C library.
-        }
-    }
+    private static void StandBack() => LinuxLibrary.Ask(static () => SetPriority(0, 0, Niceness));
 
     /// <summary>Of the calling thread, where <paramref name="which"/> and <paramref name="who"/> are 0.</summary>
     [LibraryImport("libc", EntryPoint = "setpriority")]

@@ -15,7 +15,7 @@ public static partial class SystemAllocator
     private const int Piece = 1 << 20;
 
     /// <summary>Many threads decode pictures: they share two heaps instead of leaving holes in one each. For the start of the program.</summary>
-    public static void ShareHeaps() => Ask(static () =>
+    public static void ShareHeaps() => LinuxLibrary.Ask(static () =>
     {
         Option(MostArenas, 2);
 
@@ -27,10 +27,10 @@ public static partial class SystemAllocator
     });
 
     /// <summary>Returns what lies free between other blocks.</summary>
-    public static void Trim() => Ask(static () => Trim(0));
+    public static void Trim() => LinuxLibrary.Ask(static () => Trim(0));
 
     /// <summary>Returns the pages of a large block that is about to be freed. All at once they would hold up for milliseconds whoever wants memory meanwhile.</summary>
-    internal static void Empty(nint block, long size) => Ask(() =>
+    internal static void Empty(nint block, long size) => LinuxLibrary.Ask(() =>
     {
         var page = Environment.SystemPageSize;
         for (var at = (block + page - 1) & -page; at + Piece <= block + size; at += Piece)
@@ -38,23 +38,6 @@ public static partial class SystemAllocator
             Advise(at, Piece, DontNeed);
         }
     });
-
-    private static void Ask(Action request)
-    {
-        if (!OperatingSystem.IsLinux())
-        {
-            return;
-        }
-
-        try
-        {
-            request();
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            // Another C library, whose allocator keeps less.
-        }
-    }
 
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     private static partial int Trim(nuint left);

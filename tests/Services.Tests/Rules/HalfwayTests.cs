@@ -42,8 +42,7 @@ public sealed class HalfwayTests
         await unlucky.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
         await other.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
         fault.Player = (ulong)unlucky.Properties["dbid"];
-        var due = (long)(ulong)other.Properties["spins_add_time"];
-        services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
+        AdvanceToNextSpin(services, other);
         Assert.Null(await unlucky.Connection.Next());
         await other.Connection.Expect("Client_onUpdatePropertys");
     }
@@ -56,7 +55,6 @@ public sealed class HalfwayTests
         using var other = await PlayerClient.Login(services.Addresses, PlayerClient.Device("other"));
         using var slow = await PlayerClient.Login(services.Addresses, PlayerClient.Device("slow"));
         await other.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
-        var due = (long)(ulong)other.Properties["spins_add_time"];
         using var goesOn = new ManualResetEventSlim();
         using var halts = new ManualResetEventSlim();
         (fault.SlowPlayer, fault.Halt) = ((ulong)slow.Properties["dbid"], () =>
@@ -66,10 +64,16 @@ public sealed class HalfwayTests
         });
         var tick = Task.Run(() => services.Clock.Advance(TimeSpan.FromMilliseconds(250)));
         Assert.True(halts.Wait(TimeSpan.FromSeconds(10)));
-        services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
+        AdvanceToNextSpin(services, other);
         goesOn.Set();
         await tick;
         await other.Connection.Expect("Client_onUpdatePropertys");
+    }
+
+    private static void AdvanceToNextSpin(Fixture services, PlayerClient player)
+    {
+        var due = (long)(ulong)player.Properties["spins_add_time"];
+        services.Clock.Advance(DateTimeOffset.FromUnixTimeSeconds(due) - services.Clock.GetUtcNow());
     }
 
     private static Task<Fixture> Start(Fault fault) => Fixture.Start(options => options with
