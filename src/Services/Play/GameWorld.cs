@@ -202,7 +202,10 @@ internal sealed class GameWorld : IAsyncDisposable
                 End(session, null);
             }
 
-            Flush();
+            if (_game.HasChanges)
+            {
+                Flush();
+            }
         }
     }
 

@@ -12,6 +12,9 @@ public interface IGame
     /// </summary>
     IReadOnlyCollection<PlayerState> TakeChanges();
 
+    /// <summary>Whether <see cref="TakeChanges"/> has anything to give.</summary>
+    bool HasChanges => true;
+
     /// <summary>A rule has failed half-way: whoever changed since <see cref="TakeChanges"/> was last called is again as he was then.</summary>
     void Undo();
 

@@ -129,6 +129,8 @@ public sealed class GameRules : IGame
         return changes;
     }
 
+    public bool HasChanges => _changed.Count > 0;
+
     public void Undo()
     {
         foreach (var player in _changed)

@@ -302,11 +302,15 @@ internal sealed partial class Player : IPlayer
 
     public void Push(string property)
     {
-        _link?.SetProperty(property, Game.Account.Value(this, property));
         Changed();
+        _link?.SetProperty(property, Game.Account.Value(this, property));
     }
 
-    public void Call(string method, params object[] args) => _link?.Call(method, args);
+    public void Call(string method, params object[] args)
+    {
+        Changed();
+        _link?.Call(method, args);
+    }
 
     public void Changed() => Game.MarkChanged(this);
 

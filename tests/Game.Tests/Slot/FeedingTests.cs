@@ -48,6 +48,17 @@ public sealed class FeedingTests
         Assert.StartsWith($"{Account.spins}/", game.Read("Counter/Count"));
     }
 
+    [Fact]
+    public void Who_is_asked_to_buy_a_potion_can_look_at_the_store_instead()
+    {
+        using var game = GameSessionTests.Open();
+        Have(game, """{"Helpers":{"Status":[1,0,0,0],"Foods":[2,0,0]},"Coins":1000000}""");
+        game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Seconds(0.5).Tap("Yes");
+        game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along").Tap("rare").WaitFor("BuyPotion").Seconds(1);
+        game.Tap("BuyPotion/Store").WaitForEnd("HelpersWindow").Seconds(2);
+        Assert.Equal(1_000_000ul, Account.coins);
+    }
+
     private static int Seconds(string time) =>
         time.Split(':').Aggregate(0, (sum, part) => sum * 60 + int.Parse(part, CultureInfo.InvariantCulture));
 

@@ -109,7 +109,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         var strike = Data.Open is { Kind: ESlot.attack } open ? open : null;
         var isOffered = Player.Friends.IsFriend(wanted) || wanted is Bots.TutorialTarget or Bots.TutorialAttacker || Player.Inbox.HasCome(wanted);
         var target = isOffered && wanted != Player.DbId && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen
-            : (strike is null ? null : Player.Look(strike.Target)) ?? Player.Look(Bots.TutorialTarget)!;
+            : (strike is null ? null : wanted == 0 ? NextAfter(strike.Target) : Player.Look(strike.Target)) ?? Player.Look(Bots.TutorialTarget)!;
         if (strike is not null)
         {
             Data.Open = strike with { Target = target.DbId };
@@ -292,6 +292,14 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
 
         return Player.Look(Bots.TutorialTarget)!;
+    }
+
+    /// <summary>Somebody else, for who leaves the choice to the game: all in turn, for an unpaid request may neither draw from the player's chance nor show it.</summary>
+    private Neighbour? NextAfter(ulong present)
+    {
+        var all = Bots.Regular;
+        var place = Enumerable.Range(0, all.Count).FirstOrDefault(i => all[i] == present, Chance.Of(all.Count, present, Player.DbId));
+        return Enumerable.Range(1, all.Count - 1).Select(step => Player.Look(all[(place + step) % all.Count])!).FirstOrDefault(CanBeStruck);
     }
 
     private Neighbour RandomBot() => Player.Look(Bots.Regular[Roll(Bots.Regular.Count)])!;
