@@ -111,7 +111,7 @@ public sealed class SoundPlayer
     }
 
     /// <summary>Plays a sound once.</summary>
-    public void PlayOnce(string name, float volume = 1f) => _effects.PlayOnce(Clip(name), volume);
+    public void PlayOnce(string name, float volume = 1f) => _effects.PlayOnce(Clip(name), volume * EffectsVolume);
 
     public void StopAll() => Mixer.StopAll();
 

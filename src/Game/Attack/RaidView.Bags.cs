@@ -45,7 +45,8 @@ public sealed partial class RaidView
             RI[i].id = ids[i];
         }
 
-        StartRoutine(Mix());
+        // Whoever taps at once would open a bag that is still on its way.
+        yield return Wait.For(StartRoutine(Mix()));
         if (FUEManager.Instance.IsPlaying())
         {
             yield return Wait.Seconds(1);
@@ -68,7 +69,7 @@ public sealed partial class RaidView
     /// <summary>The bags change places until nobody knows which was which.</summary>
     private IEnumerator<Wait> Mix()
     {
-        const float Seconds = 0.3f;
+        const float Seconds = 0.2f;
         var places = Location!.raidPositions;
         var bags = RI;
         foreach (var shift in new[] { 2, 3, 0 })

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>The player's choice, and what the server says to it.</summary>
@@ -39,6 +41,10 @@ public sealed partial class RaidView
         Location!.DeactivateRaidInteracts();
         SelectedID = bag.id;
         Window.HideDescription();
+
+        // The bag answers the finger; what it holds takes the server's answer.
+        Tween.PunchScale(bag.Object, new Vector2(0.12f, -0.16f), 0.3f, 10, 0.5f);
+        AudioController.Instance?.PlayOneShot("player_plate_sfx");
         foreach (var other in RI.Where(other => other != bag))
         {
             other.Dim(true);

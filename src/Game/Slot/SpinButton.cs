@@ -17,6 +17,7 @@ public sealed partial class SpinButton : PressButton
     private GameManager? _gm;
     private Routine? _holdCheck;
     private Routine? _glowEffect;
+    private Routine? _nextSpin;
     private double _pressStartTime;
     private bool _canAutospinInFUE;
 
@@ -89,9 +90,14 @@ public sealed partial class SpinButton : PressButton
 
         AudioController.Instance?.PlayOneShot(machine.spinnersAreSpinning ? "block_spin_sfx" : "sfx_roulette_push");
         ShowGlow(isPressed: true);
+        _nextSpin?.Stop();
         if (!_canAutospinInFUE && machine.ReadyToSpin())
         {
             machine.Spin();
+        }
+        else if (!machine.spinnersAreSpinning && !FUEManager.Instance.IsPlaying())
+        {
+            _nextSpin = StartRoutine(SpinWhenPaid(machine));
         }
     }
 
@@ -275,6 +281,18 @@ public sealed partial class SpinButton : PressButton
         {
             Tween.Complete(hint);
             Tween.PunchScale(hint, new Vector2(0.25f), 0.5f, 2);
+        }
+    }
+
+    /// <summary>A press while the last win is still shown counts as soon as the machine is free.</summary>
+    private IEnumerator<Wait> SpinWhenPaid(SlotMachine machine)
+    {
+        const double Longest = 1.6;
+        var until = Clock.Now + Longest;
+        yield return Wait.Until(() => machine.ReadyToSpin() || Clock.Now >= until);
+        if (IsOnSlotPage && _gm is { isAutoSpin: false } && machine.ReadyToSpin())
+        {
+            machine.Spin();
         }
     }
 

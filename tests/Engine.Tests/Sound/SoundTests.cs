@@ -94,6 +94,16 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Switched_off_effects_are_silent()
+    {
+        Listen("tone");
+        _stage.Sound.EffectsVolume = 0;
+        _stage.Sound.PlayOnce("tone");
+        Mix();
+        Assert.Equal(0, Mix().Max());
+    }
+
+    [Fact]
     public void Stopping_effects_leaves_the_track_and_other_sources()
     {
         Listen("tone", "tone2", "tone3");
