@@ -32,7 +32,7 @@ public sealed class CoreUIManager : Behaviour
     /// <summary>Shows a popup with its data; it waits behind an open one that it may not cover.</summary>
     public void OpenPopupWithParameters(CoreUIEnum type, IPopupData data)
     {
-        if (IsThere(type, () => OpenPopupWithParameters(type, data)))
+        if (IsThere(type, () => OpenPopupWithParameters(type, data), data))
         {
             return;
         }
@@ -107,14 +107,16 @@ public sealed class CoreUIManager : Behaviour
     private void Adapt() => CanvasAdaptation.Adapt(Object.GetInParents<Canvas>()!);
 
     /// <summary>One that is just closing does not count, but the next of its kind waits until it is gone.</summary>
-    private bool IsThere(CoreUIEnum type, Action openAgain)
+    private bool IsThere(CoreUIEnum type, Action openAgain, IPopupData? data = null)
     {
         if (!openedPopups.TryGetValue(type, out var known))
         {
             return false;
         }
 
-        if (known.CurrentState is PopupState.CloseAnimation or PopupState.Closed)
+        // Another notice has its own say, and somebody may wait for its answer.
+        var saysElse = data is ErrorsData notice && known is ErrorsPopup { currentState: { } shown } && shown.GetType() != notice.state.GetType();
+        if (saysElse || known.CurrentState is PopupState.CloseAnimation or PopupState.Closed)
         {
             _openAgain[type] = openAgain;
         }

@@ -161,6 +161,13 @@ public class TembricIdService
         }
 
         var user = response.data!;
+
+        // The server led us to somebody else: the way back to a registered account stays on this device.
+        if (Account is { IsRegistered: true, internalAccount.email: { } email } held && !user.cached && (held.Id != user.id || !user.isRegistered))
+        {
+            LocalStorage!.AddSavedEmail(email, held.Token);
+        }
+
         if (user.cached)
         {
             UpdateToken(user.token);

@@ -162,7 +162,7 @@ public sealed partial class SlotMachine
         _waitForBundle?.Stop();
         _waitForBundle = StartRoutine(WaitForBundle(icons.Bundle, () =>
         {
-            if (slotIcons is [{ } first, ..] && first.Name.Contains(icons.Attack, StringComparison.Ordinal))
+            if (slotIcons is [{ } first, ..] && first.Name.EndsWith(icons.Attack, StringComparison.Ordinal))
             {
                 return;
             }

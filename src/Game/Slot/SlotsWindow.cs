@@ -58,7 +58,8 @@ public sealed partial class SlotsWindow : Window
         rewardsController?.Init(gameManager!, this);
         slotMachine.isSpinClicked = false;
         Register();
-        skinsController?.LoadSlotSkin(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
+        var (world, location) = GameManager.account!.ShownLocation;
+        skinsController?.LoadSlotSkin(world, location);
         slotMachine.SetSlotIcons();
         slotMachine.SetRails();
         specialOfferIcons.ForEach(icon => icon.Init(gameManager!));

@@ -58,7 +58,7 @@ public sealed partial class GameManager
     /// The server did not agree: the building can be tapped again, and the player is offered the coins that are missing. If none
     /// are, the building is no longer the one he tapped, and is drawn as it stands.
     /// </summary>
-    public void RefuseUpgrade(MyBuilding building, bool isCoins, FromWhwre from)
+    public void RefuseUpgrade(MyBuilding building, FromWhwre from)
     {
         buildingsToUpgrade.Remove(building.BuildingID);
         AllowUpgrade(building);
@@ -72,7 +72,7 @@ public sealed partial class GameManager
         if (village.Location!.MissingCoins(building.BuildingID) is > 0 and var missing)
         {
             var product = windowsManager.store?.FindCoins(missing);
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins, from), true);
+            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins: true, from), true);
         }
     }
 

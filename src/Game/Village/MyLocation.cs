@@ -156,7 +156,7 @@ public sealed class MyLocation : LocationBase
         }
         else
         {
-            gameManager.RefuseUpgrade(building, isCoins: true, FromWhwre.IslandUp);
+            gameManager.RefuseUpgrade(building, FromWhwre.IslandUp);
         }
 
         _payment = null;
@@ -179,7 +179,7 @@ public sealed class MyLocation : LocationBase
         }
         else
         {
-            gameManager.RefuseUpgrade(building, isCoins: false, FromWhwre.IslandExtraUp);
+            gameManager.RefuseUpgrade(building, FromWhwre.IslandExtraUp);
         }
     }
 }

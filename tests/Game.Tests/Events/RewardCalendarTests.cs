@@ -77,6 +77,20 @@ public sealed class RewardCalendarTests : IDisposable
         Assert.False(_player.Session.IsBlockInput);
     }
 
+    [Fact]
+    public void A_purchase_that_arrives_meanwhile_is_not_the_days_reward()
+    {
+        var game = _player.Game;
+        Open();
+        game.HoldAnswers().Tap("Claim").Step(3);
+        var bought = new TReward { type = SettingRewardType.store, subType = ERewardSubType.None };
+        bought.elements.Add(new TRewardElement { type = ERewardElementType.spins, amount = 777 });
+        Velmora.Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_DRAWREWARDLIST, [bought], 1L);
+        game.Seconds(3);
+        Assert.False(game.IsShown("DayReward/Complete"));
+        game.LetAnswer().WaitFor("DayReward/Complete", 30);
+    }
+
     private void Open()
     {
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RewardsCalendarPopup, true);

@@ -85,8 +85,7 @@ public sealed partial class LoginToGameServerTask
 
     private static void RememberTokens()
     {
-        core.prevToken = core.localStorage!.lastQXToken;
-        core.localStorage.lastQXToken = TembricId.CurrentAccount?.Token ?? "";
+        core.prevToken = core.localStorage!.lastQXToken; // The new one is stored once it has let the player in.
     }
 
     private void LoginWithExternalAuthorize(AuthorizeType kind)

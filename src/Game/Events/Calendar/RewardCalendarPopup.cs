@@ -116,7 +116,7 @@ public sealed partial class RewardCalendarPopup : Popup
     /// <summary>The answer to the claim; any other list that arrives meanwhile belongs to somebody else.</summary>
     public void DrawRewardList(List<TReward> rewards, long rate)
     {
-        if (!(rewardWasReceived || _wasClaimLost) || _isAnswered)
+        if (!(rewardWasReceived || _wasClaimLost) || _isAnswered || rewards is [{ type: not SettingRewardType.weeks_reward_calendar }, ..])
         {
             return;
         }
