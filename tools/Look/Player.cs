@@ -269,14 +269,19 @@ internal sealed class Player : IDisposable
     /// <summary>Back to the slot machine, whatever is open.</summary>
     private void GoBack()
     {
-        if (Game.IsShown("DeviceScreen"))
+        while (Game.IsShown("DeviceScreen"))
         {
-            Game.Stage.PressBack();
-            Game.Step();
+            // A film asks once more, and what is tapped takes a moment to go.
             if (Game.IsShown("DeviceScreen/Leave"))
             {
                 Game.Tap("DeviceScreen/Leave");
             }
+            else
+            {
+                Game.Stage.PressBack();
+            }
+
+            Game.Seconds(0.5);
         }
 
         CloseOverlay();

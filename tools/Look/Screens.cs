@@ -210,6 +210,15 @@ internal static partial class Screens
             player.Game.Tap("CalendarComicPopup/Next").WaitFor("CalendarComicPopup/Frame6").WaitFor("CalendarComicPopup/Next").Seconds(1);
         },
         ["AttackWindow"] = player => Attack(player, world: 0, location: 1),
+        ["AttackRewardPopup"] = player => Struck(player, GameUIEnum.AttackRewardPopup),
+        ["AttackRewardBlockPopup"] = player => Struck(player, GameUIEnum.AttackRewardBlockPopup),
+        ["Reading.HowToPlay"] = player => Read(player, "HowToPlay"),
+        ["Reading.Privacy"] = player => Read(player, "Privacy"),
+        ["Reading.Help"] = player => Read(player, "Help"),
+        ["Reading.Community"] = player => Read(player, "Community"),
+        ["Device.SignIn"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.SignIn, "google")),
+        ["Device.Share"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.Share, "Velmora", player.Game.Stage.Texts.Get("DeepLinks.Body", "Sharing"))),
+        ["Device.Mail"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.Mail, "skipper@example.org", "407 112")),
         ["MapWindow.NewWorld"] = player =>
         {
             player.Windows.GetWindow<MapWindow>().IsNewWorldOpen = true;
@@ -345,6 +354,25 @@ internal static partial class Screens
         device.Screens = new SceneScreens(player.Game.Stage);
         device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _ => device.Screens = new ScriptedScreens(player.Game.Stage));
         player.Game.Seconds(5);
+    }
+
+    /// <summary>A page to read.</summary>
+    private static void Read(Player player, string page) => Ask(player, new DeviceQuestion(DeviceQuestionKind.Page, page));
+
+    /// <summary>A question of the device's own.</summary>
+    private static void Ask(Player player, DeviceQuestion question)
+    {
+        var device = player.Game.Stage.Device;
+        device.Screens = new SceneScreens(player.Game.Stage);
+        device.Screens.Ask(question, _ => device.Screens = new ScriptedScreens(player.Game.Stage));
+        player.Game.Seconds(1);
+    }
+
+    /// <summary>The end of an attack on somebody with a name.</summary>
+    private static void Struck(Player player, GameUIEnum popup)
+    {
+        Attack(player, world: 0, location: 1);
+        player.Open(popup, new AttackRewardData(1_240_000));
     }
 
     private static void Film(Player player, PlacementType place) => player.Open(

@@ -58,6 +58,9 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         {
             // The player is typing: what he waits for comes with one key. Other questions are worth a second thought.
             Accept.Object.Add<Shortcut>();
+
+            // What the letter is for, large enough to type it off.
+            Title.Value = question.Detail;
         }
 
         Accept.AddListener(() => Close(Accept, DeviceAnswer.Accept));

@@ -10,7 +10,7 @@ public sealed class InboxPopup : Popup
     /// <summary>One for each kind of card.</summary>
     [FromTemplate] private List<Template> templates = [];
 
-    /// <summary>Says that nothing has happened yet.</summary>
+    /// <summary>Says that nobody has done anything yet. The coupon has room above it.</summary>
     [FromTemplate] private SceneObject nothing = null!;
 
     /// <summary>Whether an entry has a card here. Gifts lie with the friends who sent them.</summary>
@@ -29,7 +29,7 @@ public sealed class InboxPopup : Popup
             Add<InboxCoupon>(InboxType.Coupon).Init(coupon);
         }
 
-        nothing.SetActive(items.Count == 0);
+        ShowNothing();
     }
 
     private void DelEvent(ulong id)
@@ -37,7 +37,7 @@ public sealed class InboxPopup : Popup
         if (items.Find(card => card.eventId == id && !card.IsDestroyed) is { } gone)
         {
             gone.Object.Destroy();
-            nothing.SetActive(items.TrueForAll(card => card == gone || card.IsDestroyed));
+            ShowNothing(gone);
         }
     }
 
@@ -50,6 +50,9 @@ public sealed class InboxPopup : Popup
             GameManager.account!.GetUserInfo([newEvent.user_dbID]);
         }
     }
+
+    private void ShowNothing(InboxElementBase? gone = null) =>
+        nothing.SetActive(items.TrueForAll(card => card is InboxCoupon || card == gone || card.IsDestroyed));
 
     private void InstantiateTemplate(Account.TEvent entry)
     {

@@ -11,6 +11,9 @@ public sealed class ADSWindow : Window
 
     [FromTemplate] private ADSCardsAnimation cardsAnimation = null!;
 
+    /// <summary>Says what to do with them.</summary>
+    [FromTemplate] private SceneObject _words = null!;
+
     /// <summary>Where the chosen card shows what it holds.</summary>
     [FromTemplate] public SceneObject stand { get; set; } = null!;
 
@@ -41,7 +44,11 @@ public sealed class ADSWindow : Window
 
         base.OpenWindow();
         cards.ForEach(card => card.Show(false));
-        cardsAnimation.Play(() => cards.ForEach(card => card.Show(true)));
+        cardsAnimation.Play(() =>
+        {
+            cards.ForEach(card => card.Show(true));
+            _words.SetActive(true);
+        });
     }
 
     /// <summary>A card was tapped. Only the first counts, and none before there is a reward.</summary>
@@ -52,6 +59,7 @@ public sealed class ADSWindow : Window
             return;
         }
 
+        _words.SetActive(false);
         cards.ForEach(card => card.Leave(card == chosen));
         chosen.Reveal(first);
         After(ADSCard.SecondsToReveal + SecondsToClose, CloseWindow);
