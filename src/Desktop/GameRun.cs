@@ -120,7 +120,7 @@ internal sealed class GameRun : IDisposable
             // Others may listen where these would, but not with this player.
             HasFailed = true;
             Log.Exception(error, "The services do not start");
-            StartProblem.Tell(stage, "Start.Services", stage.Device.DataFolder, error);
+            StartProblem.Tell(stage, error is UnauthorizedAccessException ? "Start.Folder" : "Start.Services", stage.Device.DataFolder, error);
             stage.RequestClose();
             throw;
         }

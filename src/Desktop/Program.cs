@@ -80,9 +80,10 @@ try
     _ = Task.Run(() => builtin.DecodePages(stage));
 
     // Ctrl+C in the terminal, or the terminal's own end, closes the game as the window's cross does: with everything saved.
+    // While a notice tells why there is no game, the window can't close, and there is nothing to save.
     void Leave(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        signal.Cancel = !game.HasFailed;
         window.Close();
     }
 

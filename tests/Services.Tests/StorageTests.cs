@@ -107,6 +107,22 @@ public class StorageTests
         Assert.Equal(["players.db", "players.db.copy"], Directory.GetFiles(services.FilePath("."), "players.*").Select(Path.GetFileName).Order());
     }
 
+    /// <summary>It would be found out only when the first player's deeds are lost.</summary>
+    [Fact]
+    public async Task WhereNoPlayerCanBeKeptNothingStarts()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            folder.CreateSubdirectory("players.db");
+            await Assert.ThrowsAsync<UnauthorizedAccessException>(() => Fixture.Start(options => options with { DataFolder = folder.FullName }));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
     private static object? Run(Fixture services, string sql, string file = "players.db")
     {
         using var connection = new SqliteConnection($"Data Source={services.FilePath(file)};Pooling=False");

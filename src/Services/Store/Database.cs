@@ -8,18 +8,29 @@ namespace Velmora.Services;
 /// </summary>
 internal sealed class Database : IDisposable
 {
+    private const int ReadOnly = 8;
+    private const int CannotOpen = 14;
+
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteTransaction? _transaction;
 
     /// <exception cref="NewerFileException">Nothing in the file was touched.</exception>
+    /// <exception cref="UnauthorizedAccessException">The file can't be written, and would lose what players do from now on.</exception>
     public Database(string path)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
         {
             _connection.Open();
+
+            // The library opens what it may not write, too, and tells of it with the first change.
+            if (SQLitePCL.raw.sqlite3_db_readonly(_connection.Handle, "main") != 0)
+            {
+                throw new UnauthorizedAccessException($"{path} can't be written.");
+            }
+
             if (Form > Schema.Form)
             {
                 throw new NewerFileException();
@@ -27,6 +38,11 @@ internal sealed class Database : IDisposable
 
             Execute("PRAGMA journal_mode = WAL");
             Execute("PRAGMA synchronous = NORMAL");
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is ReadOnly or CannotOpen)
+        {
+            Dispose();
+            throw new UnauthorizedAccessException($"{path} can't be written.", error);
         }
         catch
         {
