@@ -310,7 +310,7 @@ internal static partial class Screens
         map.Object.GetInChildren<WorldSelector>()?.Object.Destroy();
         player.Open(typeof(MapWindow));
         var island = map.GetTemplatesList().Find(shown => shown.worldId == world)!.IslandsElementsList[location];
-        map._mapBackground.MoveInside(map.contentRect.AnchoredPosition.Y - map.Object.ToLocal(island.Object.WorldPosition).Y);
+        map.contentRect.AnchoredPosition = map.contentRect.AnchoredPosition with { Y = map._mapBackground.Inside(map.contentRect.AnchoredPosition.Y - map.Object.ToLocal(island.Object.WorldPosition).Y) };
         player.Game.Seconds(0.5);
     }
 

@@ -33,9 +33,8 @@ public sealed class MapBackground : Behaviour
 
     private float Farthest => MathF.Max(0, _scrollRect.Content.Size.Y - Height);
 
-    /// <summary>Moves the content by its distance from the top, but not beyond its ends.</summary>
-    public void MoveInside(float fromTop) =>
-        _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { Y = Math.Clamp(fromTop, 0, Farthest) };
+    /// <summary>The nearest place for the content, by its distance from the top, at which nothing lies beyond its ends.</summary>
+    public float Inside(float fromTop) => Math.Clamp(fromTop, 0, Farthest);
 
     /// <param name="height">Of the world's foot above that of the map.</param>
     public void AddSky(int world, float height)

@@ -5,16 +5,22 @@ namespace Velmora.Game;
 /// <summary>What the map shows when it opens: the player's place, the choice of a world, or the tutorial's flight over it.</summary>
 public sealed partial class MapWindow
 {
-    private const double _introAnimationDuration = 9.51;
+    /// <summary>Seconds until the clouds have parted and the flight begins.</summary>
+    private const double _introAnimationDuration = 0.9;
+
+    private const float FlightSeconds = 4;
 
     private Action? fueAction;
+
+    /// <summary>What flies along, as long as the tutorial shows the map.</summary>
+    private Animator? _introAnimator;
 
     public void SetFUEAction(Action? action) => fueAction = action;
 
     /// <summary>Ends the tutorial's flight at once.</summary>
     public void SkipFUECuscene()
     {
-        _introAnimator.SetTrigger("idleTrigger");
+        _introAnimator?.SetTrigger("idleTrigger");
         StopAllRoutines();
         fueAction = null;
         AudioController.Instance?.StopOneShotAudio();
@@ -22,7 +28,12 @@ public sealed partial class MapWindow
 
     public void DisableElementsInFUE() => _templates.FirstOrDefault()?.DisableElementsInFUE();
 
-    public void EnableElementsAfterFUE() => _templates.FirstOrDefault()?.EnableElementsAfterFUE();
+    public void EnableElementsAfterFUE()
+    {
+        _introAnimator?.Object.Destroy();
+        _introAnimator = null;
+        _templates.FirstOrDefault()?.EnableElementsAfterFUE();
+    }
 
     /// <summary>The map slides down to the worlds that may be chosen, which lie on top.</summary>
     private void SetToOpenNewWorld()
@@ -53,27 +64,36 @@ public sealed partial class MapWindow
         {
             yield return Wait.EndOfFrame;
             _mapBackground.IsScrolling = true;
-            var isIntroduced = FUEManager.Instance.IsPlaying();
-            if (!isIntroduced)
+            if (FUEManager.Instance.IsPlaying())
+            {
+                yield return Wait.For(StartRoutine(Fly()));
+            }
+            else
             {
                 CenterOnActiveLocation();
-                yield break;
             }
-
-            MoveContentTo(0);
-            DisableElementsInFUE();
-            _introAnimator.SetTrigger(GetFUEAnimationNameByAspect());
-            yield return Wait.Seconds(_introAnimationDuration);
-            if (ActiveIsland is { } island)
-            {
-                Tween.Move(contentRect, contentRect.WorldPosition - new Vector2(0, FromMiddle(island)), 6);
-            }
-
-            yield return Wait.Seconds(5);
-            var action = fueAction;
-            fueAction = null;
-            action?.Invoke();
         }
+    }
+
+    /// <summary>From the farthest island down to the player's own.</summary>
+    private IEnumerator<Wait> Fly()
+    {
+        MoveContentTo(0);
+        DisableElementsInFUE();
+        Tween.Fade(group!, 1, 0.3f).From(0);
+        _introAnimator = introTemplate.Instantiate<Animator>(Object);
+        _introAnimator.SetTrigger(GetFUEAnimationNameByAspect());
+        yield return Wait.Seconds(_introAnimationDuration);
+        if (ActiveIsland is { } island)
+        {
+            var end = _mapBackground.Inside(contentRect.AnchoredPosition.Y - FromMiddle(island));
+            Tween.MoveAnchored(contentRect, contentRect.AnchoredPosition with { Y = end }, FlightSeconds).Ease(Ease.InOutSine);
+        }
+
+        yield return Wait.Seconds(FlightSeconds + 0.5);
+        var action = fueAction;
+        fueAction = null;
+        action?.Invoke();
     }
 
     private IslandElement? ActiveIsland
@@ -89,7 +109,7 @@ public sealed partial class MapWindow
     {
         if (ActiveIsland is { } island)
         {
-            _mapBackground.MoveInside(contentRect.AnchoredPosition.Y - FromMiddle(island));
+            MoveContentTo(_mapBackground.Inside(contentRect.AnchoredPosition.Y - FromMiddle(island)));
         }
     }
 

@@ -21,7 +21,8 @@ public sealed partial class MapWindow : Window
 
     [FromTemplate] public SceneObject _inputBlocker { get; set; } = null!;
 
-    [FromTemplate] public Animator _introAnimator { get; set; } = null!;
+    /// <summary>The tutorial's flight over the map.</summary>
+    [FromTemplate] public Template introTemplate { get; set; } = null!;
 
     [FromTemplate] public MapBackground _mapBackground { get; set; } = null!;
 

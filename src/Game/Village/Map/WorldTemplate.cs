@@ -84,10 +84,12 @@ public sealed partial class WorldTemplate : Behaviour
 
     public void SetHelperIcons() => IslandsElementsList.ForEach(island => island.CheckShowHelperIcon());
 
+    /// <summary>Shows the world as it will be: all islands in full colour, and no marks on them.</summary>
     public void DisableElementsInFUE()
     {
         foreach (var island in IslandsElementsList)
         {
+            island.SetActive(true);
             island.HidePuzzle();
             island.ShowHelperIcon(false);
         }
@@ -97,12 +99,7 @@ public sealed partial class WorldTemplate : Behaviour
 
     public void EnableElementsAfterFUE()
     {
-        foreach (var island in IslandsElementsList)
-        {
-            island.SetPuzzle(false);
-            island.ShowHelperIcon(true);
-        }
-
+        Refresh(isOpenNewLocation: false);
         IslandsElementsList[0].PlayerAvatar.Show();
     }
 
