@@ -28,6 +28,10 @@ public sealed partial class FUEManager
             case FUETypes.DailyBonus or FUETypes.Fuelbar or FUETypes.FriendsWithoutFB or FUETypes.FriendsWithFB when !FUESettings.GiftPopupIsShowed():
                 SetFUEToComplete(type);
                 return;
+            case FUETypes.DailyBonus when !gm.CheckFreeDailyBonus():
+                // The free card was taken: only those for money are left on the table.
+                SetFUEToComplete(type);
+                return;
             case FUETypes.FriendsWithoutFB when TembricId.CurrentAccount is { IsRegistered: true }:
                 SetFUEToComplete(type);
                 SetFUEToComplete(FUETypes.FriendsWithFB);

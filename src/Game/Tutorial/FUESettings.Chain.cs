@@ -14,9 +14,9 @@ public sealed partial class FUESettings
     /// <summary>A session opens: whoever is still on the first road goes on there.</summary>
     public void PlayPrimaryFUE()
     {
-        if (!GiftPopupIsShowed())
+        if (!GiftPopupIsShowed() && !GoOn())
         {
-            GoOn();
+            EndFirstRoad();
         }
     }
 
@@ -46,11 +46,29 @@ public sealed partial class FUESettings
                 break;
             case FUETypes.Autospin when !GoOn() && manager.wm.slotsWindow?.spinButton is { } button:
                 button.ShowHoldForAutoSpinText(state: true, showForced: true);
-                button.TryShowPointer();
+                EndFirstRoad();
                 break;
             case FUETypes.Fuelbar:
                 manager.wm.slotsWindow?.isNextSpinAfterFuelbarFUE = true;
                 break;
+        }
+    }
+
+    /// <summary>All has been taught: the gift opens the whole game, however many of the first spins are left.</summary>
+    private void EndFirstRoad()
+    {
+        if (!GiftPopupIsShowed() && IsDone(FUETypes.Autospin))
+        {
+            manager.StartRoutine(Give());
+        }
+
+        IEnumerator<Wait> Give()
+        {
+            yield return Wait.Until(() => GiftPopupIsShowed() || (!manager.IsPlaying() && manager.gm.turns is { IsQuiet: true } turns && turns.MayReward()));
+            if (!GiftPopupIsShowed())
+            {
+                Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.GiftPopup, true);
+            }
         }
     }
 

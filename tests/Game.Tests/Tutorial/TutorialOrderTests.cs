@@ -43,6 +43,56 @@ public sealed class TutorialOrderTests
         Assert.False(GameManager.account.isFueCompleted(Account.TutorialFinish));
     }
 
+    /// <summary>The whole game opens, however many spins are left: at the end of the last lesson, when it is skipped, and for who comes back without it.</summary>
+    [Theory]
+    [InlineData("played")]
+    [InlineData("skipped")]
+    [InlineData("left")]
+    public void The_last_lesson_ends_with_the_gift(string end)
+    {
+        using var player = new SlotPlayer();
+        player.RewriteAndStart(state => state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~((uint)Account.GiftOutOfSpins | (end == "left" ? 0 : (uint)fue_complete_masks.AUTOSPIN)));
+        var game = player.Game.WaitForLogin();
+        switch (end)
+        {
+            case "played":
+                game.FollowTutorial(() => player.Session.isAutoSpin).WaitFor("TutorialCharacter").Seconds(1);
+
+                // Who stops the machine is shown how to go on.
+                game.Tap("SpinButton").Seconds(4);
+                Assert.False(player.Session.isAutoSpin);
+                game.FollowTutorial();
+                break;
+            case "skipped":
+                game.FollowTutorial(() => game.IsShown("Skip")).Tap("Skip");
+                break;
+        }
+
+        game.WaitFor("GiftPopup", 6).WaitUntil(() => player.Account.spins > 50, "paid").Seconds(1);
+        var spins = player.Account.spins;
+        game.Tap("GiftPopup/Claim").WaitForEnd("GiftPopup").Seconds(6).Tap("BottomMenu/ISLAND").Seconds(1);
+        Assert.Equal(WindowsManager.States.Village, player.Session.windowsManager!.currentState);
+        Assert.Equal(spins, player.Account.spins);
+    }
+
+    /// <summary>The magician's other cards cost money.</summary>
+    [Fact]
+    public void The_lesson_about_magic_cards_needs_a_free_one()
+    {
+        using var player = new SlotPlayer();
+        player.RewriteAndStart(state =>
+        {
+            state["Tutorial"]!["Id"] = (int)FUETypes.DailyBonus;
+            state["Tutorial"]!["Checkpoint"] = 1;
+            state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~(uint)fue_complete_masks.DAILY_BONUS;
+            state["Daily"]!["BonusDay"] = int.MaxValue;
+        });
+        player.WaitForMachine();
+        player.Game.Seconds(3);
+        Assert.False(FUEManager.Instance.IsPlaying());
+        Assert.False(player.Game.IsShown("DailyBonusWindow"));
+    }
+
     [Fact]
     public void One_that_is_due_meanwhile_waits_for_its_turn_and_for_windows()
     {

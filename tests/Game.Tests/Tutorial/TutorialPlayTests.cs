@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
@@ -9,11 +10,16 @@ public sealed class TutorialPlayTests
     {
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
         var start = game.Clock.GetUtcNow();
+        var said = new HashSet<string>();
         game.WaitForLogin();
         Reach("a spin", 20, () => GameManager.account!.analytics_spin_counter > 0);
         Reach("a house", 120, () => GameManager.account!.stars > 0);
         Reach("an attack and a raid", 300, () => GameManager.account!.isFueCompleted((int)fue_complete_masks.ATTACK) && GameManager.account.isFueCompleted((int)fue_complete_masks.RAID));
         Reach("freedom", 480, () => !FUEManager.Instance.IsPlaying());
+
+        // Whom he has struck, and what he has carried off.
+        Assert.Contains(said, line => line.Contains("Grimble", StringComparison.Ordinal));
+        Assert.Contains(said, line => line.Contains(FUEManager.Instance.FUESettings.RaidRewardAmount.ToString("n0", CultureInfo.InvariantCulture), StringComparison.Ordinal));
         Assert.True(game.Core.Tasks.OfType<GameManager>().Single().turns.May(Act.Play | Act.Press | Act.Leave));
 
         // Nothing of it comes twice.
@@ -22,9 +28,32 @@ public sealed class TutorialPlayTests
 
         void Reach(string what, double seconds, Func<bool> isThere)
         {
-            game.FollowTutorial(isThere);
+            game.FollowTutorial(isThere, () => said.Add(game.IsShown("TutorialCharacter/Words") ? game.Read("TutorialCharacter/Words") : ""));
             Assert.True((game.Clock.GetUtcNow() - start).TotalSeconds < seconds, $"{what} took longer than {seconds} s");
         }
+    }
+
+    /// <summary>It moves at once, and the player sees where he will live.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_way_to_the_village_is_a_flight_over_the_map_which_a_tap_ends(bool isSkipped)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
+        game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial")
+            .FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(nameof(MapCutsceneNode), StringComparison.Ordinal));
+        var map = game.Core.Tasks.OfType<GameManager>().Single().mapWindow!;
+        game.Seconds(2);
+        var place = map.contentRect.AnchoredPosition.Y;
+        game.Seconds(0.5);
+        Assert.True(map.contentRect.AnchoredPosition.Y > place + 100, "the map moves");
+        if (isSkipped)
+        {
+            game.Tap("Skip");
+        }
+
+        game.WaitUntil(() => FUEManager.Instance.Describe().EndsWith(nameof(LocationInteractNode), StringComparison.Ordinal), "in the village", isSkipped ? 3 : 6);
+        Assert.False(map.IsOpen);
     }
 
     /// <summary>The way back to the machine is open to a finger and to a mouse.</summary>

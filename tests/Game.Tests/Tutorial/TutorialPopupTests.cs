@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Velmora.Game.Tests;
 
 /// <summary>The gift that ends the first steps, the comic, and the popups that steps wait for.</summary>
@@ -14,10 +16,9 @@ public sealed class TutorialPopupTests : IDisposable
     [Fact]
     public void The_first_spins_end_with_a_gift_and_the_whole_game_opens()
     {
-        Forget(Account.GiftOutOfSpins);
-        _player.WithSpins(0);
+        ComeBackWithoutGift();
         Assert.False(Game.IsShown("HUD/Menu"));
-        Game.Tap("SpinButton").WaitFor("GiftPopup");
+        Game.WaitFor("GiftPopup");
         Game.WaitUntil(() => Account.spins == 50, "paid").Step(3);
         Assert.StartsWith("0/", Game.Read("Counter/Count"), StringComparison.Ordinal);
 
@@ -47,9 +48,8 @@ public sealed class TutorialPopupTests : IDisposable
     [Fact]
     public void A_gift_that_was_paid_but_not_claimed_comes_no_second_time()
     {
-        Forget(Account.GiftOutOfSpins);
-        _player.WithSpins(0);
-        Game.Tap("SpinButton").WaitFor("GiftPopup").WaitUntil(() => Account.spins == 50, "paid");
+        ComeBackWithoutGift();
+        Game.WaitFor("GiftPopup").WaitUntil(() => Account.spins == 50, "paid");
         Game.KillGame().StartGame();
         Game.WaitForLogin();
         Assert.Equal(50u, Account.spins);
@@ -59,7 +59,7 @@ public sealed class TutorialPopupTests : IDisposable
     [Fact]
     public void The_comic_reads_itself_and_skipping_only_hurries_it()
     {
-        Forget(Account.CalendarComicShowed);
+        _player.Rewrite(state => Forget(state, Account.CalendarComicShowed));
         Assert.True(new ComicsCondition().IsReady());
         Open();
         Assert.Equal(0, Frames());
@@ -73,7 +73,7 @@ public sealed class TutorialPopupTests : IDisposable
 
         // By taps: the cover, then the button.
         Open();
-        Game.Seconds(1).Tap("CalendarComicPopup/Cover").WaitFor("CalendarComicPopup/Frame6", 8).WaitFor("CalendarComicPopup/Next", 2).Seconds(0.3);
+        Game.Seconds(1).Tap("CalendarComicPopup/Cover").WaitFor("CalendarComicPopup/Frame1", 2).WaitFor("CalendarComicPopup/Frame6", 6).WaitFor("CalendarComicPopup/Next", 2).Seconds(0.3);
         Game.Tap("CalendarComicPopup/Next").WaitForEnd("CalendarComicPopup", 2);
 
         void Open() => Game.WaitUntil(() => OpenPopup(GameUIEnum.CalendarComicPopup).Get<CalendarComicPopup>() is not null, "the comic");
@@ -112,5 +112,15 @@ public sealed class TutorialPopupTests : IDisposable
     }
 
     /// <summary>The player has yet to see something of the tutorials.</summary>
-    private void Forget(int mask) => _player.Rewrite(state => state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~(uint)mask);
+    private static void Forget(JsonNode state, int mask) => state["Tutorial"]!["Mask"] = (uint)state["Tutorial"]!["Mask"]! & ~(uint)mask;
+
+    private void ComeBackWithoutGift()
+    {
+        _player.RewriteAndStart(state =>
+        {
+            Forget(state, Account.GiftOutOfSpins);
+            state["Spins"] = 0;
+        });
+        Game.WaitForLogin();
+    }
 }

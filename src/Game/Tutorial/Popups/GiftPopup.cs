@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velmora.Game;
 
-/// <summary>The first spins are used up: a gift of new ones ends the primary tutorial, and the whole game opens.</summary>
+/// <summary>All is taught, or the first spins are used up: a gift of new ones ends the primary tutorial, and the whole game opens.</summary>
 public sealed class GiftPopup : Popup
 {
     private const float FlightSeconds = 0.75f;
@@ -11,6 +11,7 @@ public sealed class GiftPopup : Popup
 
     private WindowsManager _windowsManager = null!;
     private int _rewardAmountValue;
+    private uint _spinsBefore;
 
     private static Account Account => GameManager.account!;
 
@@ -24,6 +25,7 @@ public sealed class GiftPopup : Popup
     {
         _rewardAmountValue = GameManager.gameSettings!.reward_end_of_spins.ureward.spins;
         rewardAmount.Value = _rewardAmountValue.ToString("+0", CultureInfo.InvariantCulture);
+        _spinsBefore = Account.spins;
         Account.reqEndOfSpinsReward();
         FUEManager.Instance.FUESettings.SendFUEAnalytics(4300, "way_to_go");
         _windowsManager.bottomMenu?.canShowActiveAllButtons = true;
@@ -44,7 +46,7 @@ public sealed class GiftPopup : Popup
 
     private void Claim()
     {
-        if (Account.spins < Account.comboButton)
+        if (Account.spins < _spinsBefore + _rewardAmountValue)
         {
             // The request was lost with the connection. Whoever has been paid is not paid again.
             Account.reqEndOfSpinsReward();

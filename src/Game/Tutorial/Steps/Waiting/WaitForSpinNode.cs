@@ -22,6 +22,8 @@ public sealed class WaitForSpinNode : ActionNode
         AwaitPlayer(
             () =>
             {
+                // Who has made the machine spin by itself may stop it.
+                button.SetCanAutospinInFUE(Tutorial.gm.isAutoSpin);
                 var isTurning = machine.isSpinClicked || machine.spinnersAreSpinning;
                 turned = isTurning ? Tutorial.Clock.Now : turned;
                 if (Tutorial.Clock.Now > turned + Patience && button._spinButtonTutorialElement is { IsTutorial: false } element)
@@ -41,6 +43,7 @@ public sealed class WaitForSpinNode : ActionNode
         if (Windows.slotsWindow is { } slots)
         {
             slots.slotMachine.FUESpinsCounter = 0;
+            slots.spinButton?.SetCanAutospinInFUE(false);
             slots.spinButton?._spinButtonTutorialElement?.SetAhead(false);
             slots.spinButton?._spinButtonTutorialElement?.ResetElement();
         }
