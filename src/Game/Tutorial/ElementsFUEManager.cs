@@ -11,6 +11,7 @@ public sealed class ElementsFUEManager : Behaviour
     private SceneObject? _pointed;
     private Vector2 _fingerPlace;
     private double _dragStart;
+    private (Vector2 Start, Vector2 Goal) _dragWay;
     private SceneObject? _lit;
     private FUECharacter? _currentCharacter;
 
@@ -21,6 +22,9 @@ public sealed class ElementsFUEManager : Behaviour
 
     /// <summary>Touches of the game lead nowhere, but for popups: what one asks must be answered.</summary>
     public bool IsGroundHeld { get; set; }
+
+    /// <summary>The same, whatever the running step leaves free.</summary>
+    public bool IsGroundShut { get; set; }
 
     /// <summary>The hole that shows something of the game in full light.</summary>
     [FromTemplate] public SceneObject LocationBuildingMask { get; set; } = null!;
@@ -58,7 +62,7 @@ public sealed class ElementsFUEManager : Behaviour
     {
         HidePointer();
         ShowBackground(false);
-        IsGroundHeld = false;
+        IsGroundHeld = IsGroundShut = false;
         HideSpotlight();
         PointerSwipeAnim.SetActive(false);
         HideFUECharacter();
@@ -74,12 +78,13 @@ public sealed class ElementsFUEManager : Behaviour
     }
 
     /// <summary>Lets somebody say a line, from where he stands; who is there already only turns to the next.</summary>
-    public void AddFUECharacter(string id, Vector2 position, string key, params object?[] arguments)
+    /// <param name="message">A key of the sheet FUE; with <paramref name="isWritten"/> the line itself.</param>
+    public void AddFUECharacter(int id, Vector2 position, string message, bool isWritten, params object?[] arguments)
     {
         var isNew = _currentCharacter is null;
         _currentCharacter ??= _character.Instantiate<FUECharacter>(BaseTransform);
         _currentCharacter.Object.LocalPosition = position;
-        _currentCharacter.SetCharacterParameters(id, key, arguments);
+        _currentCharacter.SetCharacterParameters(id, message, isWritten, arguments);
         if (isNew)
         {
             _currentCharacter.Appear();
@@ -119,10 +124,13 @@ public sealed class ElementsFUEManager : Behaviour
     }
 
     /// <summary>Shows that something is to be dragged somewhere, again and again.</summary>
-    public void Drag(SceneObject from, SceneObject to)
+    /// <param name="start">Where the finger begins instead, from the window's middle; zero for the object's own place.</param>
+    /// <param name="goal">Where it ends instead.</param>
+    public void Drag(SceneObject from, SceneObject to, Vector2 start = default, Vector2 goal = default)
     {
         Point(from, Vector2.Zero, PointerPositions.Right);
         DragGoal = to;
+        _dragWay = (start, goal);
         _dragStart = Clock.Now;
     }
 
@@ -174,13 +182,14 @@ public sealed class ElementsFUEManager : Behaviour
 
     protected override void OnLateUpdate()
     {
-        _catch.TakesInput = IsGroundHeld && GameManager.account is not null && FUEManager.Instance.gm.uiManager?.IsPopupOpened() != true;
+        _catch.TakesInput = (IsGroundHeld || IsGroundShut) && GameManager.account is not null && FUEManager.Instance.gm.uiManager?.IsPopupOpened() != true;
         if (_pointed is { IsDestroyed: false } pointed)
         {
             var place = PlaceOf(pointed, pointed.RectMin + pointed.Size / 2 + _fingerPlace);
             if (DragGoal is { IsDestroyed: false } goal)
             {
-                place = Vector2.Lerp(place, PlaceOf(goal, goal.RectMin + goal.Size / 2), DragShare());
+                var (from, to) = _dragWay;
+                place = Vector2.Lerp(from != default ? from : place, to != default ? to : PlaceOf(goal, goal.RectMin + goal.Size / 2), DragShare());
             }
 
             Pointer.Object.WorldPosition = LongPointer.WorldPosition = place;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Velmora.Game;
@@ -14,19 +15,27 @@ public sealed class FUECharacter : Behaviour
     [FromTemplate] private Text _messageText = null!;
     [FromTemplate] private SceneObject _tipRect = null!;
 
-    /// <param name="id">A key of the table FUECharacters.</param>
-    public void SetCharacterParameters(string id, string key, params object?[] arguments)
+    /// <param name="id">A place in the table FUECharacters, counted from 0.</param>
+    public void SetCharacterParameters(int id, string message, bool isWritten, params object?[] arguments)
     {
-        if (Core.Instance.resourceManager.GetResource<Dictionary<string, FUECharacterParameters>>("FUECharacters")?.GetValueOrDefault(id) is { } look)
+        if (Core.Instance.resourceManager.GetResource<List<FUECharacterParameters>>("FUECharacters")?.ElementAtOrDefault(id) is { } look)
         {
             Take(look);
         }
         else
         {
-            Log.Error($"No character of the tutorial is named \"{id}\"; the last one speaks.");
+            Log.Error($"The tutorial has no character {id}; the last one speaks.");
         }
 
-        _messageText.SetKey($"FUE/{key}", arguments);
+        if (isWritten)
+        {
+            _messageText.Value = arguments.Length > 0 ? string.Format(CultureInfo.CurrentCulture, message, arguments) : message;
+        }
+        else
+        {
+            _messageText.SetKey($"FUE/{message}", arguments);
+        }
+
         Tween.Kill(_dialogueRect);
         _dialogueRect.LocalScale = new Vector2(0.4f);
         Tween.Scale(_dialogueRect, 1, 0.28f).Ease(Ease.OutBack);

@@ -18,6 +18,9 @@ public sealed partial class FUESettings(FUEManager manager)
     /// <summary>The reels freeze while a step talks.</summary>
     public bool NeedToPauseSlot { get; set; }
 
+    /// <summary>Which of the tutorial's spins it is; 0 when it does not count them.</summary>
+    public int CurrentSpinNumber { get; set; }
+
     /// <summary>The extra-spin button was put away and is to come back.</summary>
     public bool NeedShowExtraSpinButton { get; set; }
 
@@ -48,6 +51,7 @@ public sealed partial class FUESettings(FUEManager manager)
     {
         SkipPauseNodeAfterCheckpoint = SkipWaitForSpinAfterCheckpoint = NeedToPauseSlot = false;
         needToPauseTransitionAnimation = needSpecialSpinType = needSpecialCoinsValueForSpin = false;
+        CurrentSpinNumber = 0;
     }
 
     public void SetSpecialSpin(ESlot type) => (needSpecialSpinType, specialTypeForSpin) = (true, type);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -24,6 +25,11 @@ public sealed class KindConverter<T> : JsonConverter<T>
         if (!Kinds.TryGetValue(name, out var kind))
         {
             throw new JsonException($"There is no {typeof(T).Name} \"{name}\".");
+        }
+
+        foreach (var unread in kind.GetCustomAttribute<UnreadAttribute>()?.Names ?? [])
+        {
+            written.Remove(unread);
         }
 
         written.Remove("is");

@@ -62,4 +62,18 @@ public class TutorialElement : Behaviour
             _glow = null;
         }
     }
+
+    /// <summary>Shows the element through a hole in the dark ground, which has one at a time.</summary>
+    public void EnableMask(bool isShown)
+    {
+        var elements = FUEManager.Instance.ElementsManager;
+        if (isShown)
+        {
+            elements.Light(Object);
+        }
+        else
+        {
+            elements.HideSpotlight();
+        }
+    }
 }

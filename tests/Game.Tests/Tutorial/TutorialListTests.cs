@@ -19,7 +19,7 @@ public class TutorialListTests
         var tags = pack.TemplateNames
             .SelectMany(name => pack.Template(name)!.Instantiate(stage.Root, made => made.SetActive(false)).GetAllInChildren<TutorialElement>())
             .Select(element => element.FUETag).ToHashSet();
-        var characters = BundleAssets.Find<Dictionary<string, FUECharacterParameters>>(pack, "FUECharacters")!;
+        var characters = BundleAssets.Find<List<FUECharacterParameters>>(pack, "FUECharacters")!;
         var problems = new List<string>();
         foreach (var file in pack.Entries(Folder).Select(entry => Path.GetFileNameWithoutExtension(entry)))
         {
@@ -34,7 +34,7 @@ public class TutorialListTests
                 if (step is ShowFUECharacterNode line)
                 {
                     Check(at, $"text {line.MessageText}", stage.Texts.Has(line.MessageText, "FUE", "EN") && stage.Texts.Has(line.MessageText, "FUE", "RU"));
-                    Check(at, $"character {line.ID}", characters.ContainsKey(line.ID));
+                    Check(at, $"character {line.ID}", line.ID >= 0 && line.ID < characters.Count);
                 }
 
                 if (step.GetType().GetProperty("FUETag")?.GetValue(step) is string tag)

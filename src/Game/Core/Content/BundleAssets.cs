@@ -88,11 +88,11 @@ public static class BundleAssets
         public override void Write(Utf8JsonWriter writer, Template value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
     }
 
-    /// <summary>"3 -4", as in templates.</summary>
+    /// <summary>"3 -4", as in templates; a third number, the depth, means nothing here.</summary>
     private sealed class VectorByNumbers : JsonConverter<Vector2>
     {
         public override Vector2 Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            reader.GetString()!.Split(' ') is [var x, var y] ? new(Number(x), Number(y)) : throw new JsonException("A place has two numbers.");
+            reader.GetString()!.Split(' ') is [var x, var y, .. { Length: < 2 }] ? new(Number(x), Number(y)) : throw new JsonException("A place has two numbers.");
 
         public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) =>
             writer.WriteStringValue(string.Create(CultureInfo.InvariantCulture, $"{value.X} {value.Y}"));

@@ -1,3 +1,5 @@
+using Velmora.Engine;
+
 namespace Velmora.Game;
 
 /// <summary>Draws the player's eye to an element of a screen, or no longer.</summary>
@@ -10,8 +12,10 @@ public abstract class HighlightElementNode : ActionNode
     /// <summary>Draws it above the dark ground.</summary>
     public bool NeedToAddAhead { get; set; } = true;
 
-    /// <summary>Lets it glow.</summary>
-    public bool NeedHighlightArea { get; set; } = true;
+    /// <summary>Cuts a hole for it into the dark ground.</summary>
+    public bool HasMask { get; set; }
+
+    protected virtual bool Glows => true;
 
     protected void HighlightIn(SceneObject? screen)
     {
@@ -26,9 +30,14 @@ public abstract class HighlightElementNode : ActionNode
             element.SetAhead(NeedShow);
         }
 
-        if (NeedHighlightArea)
+        if (Glows)
         {
             element.EnableHighlightElement(NeedShow);
+        }
+
+        if (HasMask)
+        {
+            element.EnableMask(NeedShow);
         }
 
         Finish();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Velmora.Game;
@@ -5,23 +6,27 @@ namespace Velmora.Game;
 /// <summary>Lets somebody of the crew say a line.</summary>
 public sealed class ShowFUECharacterNode : ActionNode
 {
-    /// <summary>Who, and how he stands: a key of the table FUECharacters.</summary>
-    public string ID { get; set; } = "Professor";
+    /// <summary>Who, and how he stands: a place in the table FUECharacters.</summary>
+    public int ID { get; set; }
 
     public Vector2 LocalPosition { get; set; }
 
     /// <summary>A key of the sheet FUE.</summary>
     public string MessageText { get; set; } = "";
 
+    /// <summary>The text is no key but the line itself.</summary>
+    public bool WithoutLocalizationKey { get; set; }
+
     public SpecialFUEMessageType SpecialMessageType { get; set; }
 
     protected override void Start()
     {
-        Elements.AddFUECharacter(ID, LocalPosition, MessageText, SpecialMessageType switch
+        Elements.AddFUECharacter(ID, LocalPosition, MessageText, WithoutLocalizationKey, SpecialMessageType switch
         {
-            SpecialFUEMessageType.RaidCoins => Settings.RaidRewardAmount.ToString("n0", System.Globalization.CultureInfo.CurrentCulture),
-            SpecialFUEMessageType.AttackPlayerName => Windows.Stage.Texts.Player(Account.lastSpinResult.enemy?.user_info.name ?? ""),
-            _ => "",
+            SpecialFUEMessageType.Nothing => [],
+            SpecialFUEMessageType.RaidCoins => [Settings.RaidRewardAmount.ToString("n0", CultureInfo.CurrentCulture)],
+            SpecialFUEMessageType.AttackPlayerName => [Windows.Stage.Texts.Player(Account.lastSpinResult.enemy?.user_info.name ?? "")],
+            _ => [""],
         });
         Finish();
     }

@@ -6,4 +6,7 @@ public enum SpecialFUEMessageType
     Nothing = 0,
     RaidCoins = 1,
     AttackPlayerName = 2,
+
+    /// <summary>Nothing any more.</summary>
+    HelperBar = 3,
 }

@@ -1,6 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Tells of an attack on the player's village; its author can be paid back.</summary>
+[Unread("userID")]
 public sealed class AttackNotificationNode : ActionNode
 {
     private const ulong Attacker = 9;

@@ -7,9 +7,16 @@ public sealed class OpenWindowNode : ActionNode
 
     public WindowsManager.States WindowState { get; set; } = WindowsManager.States.Default;
 
+    /// <summary>Leaves the player on the page where he is; steps that follow may lead him on.</summary>
+    public bool DontWaitForChangeState { get; set; }
+
     protected override void Start()
     {
-        if (WindowState != WindowsManager.States.Default)
+        if (WindowState != WindowsManager.States.Default && DontWaitForChangeState)
+        {
+            Finish();
+        }
+        else if (WindowState != WindowsManager.States.Default)
         {
             GoTo(WindowState, Finish);
         }

@@ -1,6 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Leaves the player a moment to look.</summary>
+[Unread("WaitForAnyKey", "_endTime")]
 public sealed class PauseNode : ActionNode
 {
     public float Duration { get; set; }

@@ -17,14 +17,24 @@ public sealed class SaveFUEProgressNode : ActionNode
     /// <summary>The next wait for a spin is left out for who comes back.</summary>
     public bool SkipWaitForSpinAfterCheckpoin { get; set; }
 
+    /// <summary>Its number, from 1; 0 for its place among the list's checkpoints.</summary>
+    public int CheckpointNumber { get; set; }
+
     /// <summary>Another checkpoint counts as reached instead; 0 for this one.</summary>
     public int SpecificStageNumber { get; set; }
+
+    /// <summary>Whoever leaves after it goes on at the checkpoint before.</summary>
+    public bool cantSaveCheckpointNumberToServer { get; set; }
 
     protected override void Start()
     {
         if (!Settings.IsStartedFromCheckpoint)
         {
-            ParentStage.Reach(SpecificStageNumber != 0 ? SpecificStageNumber : ParentStage.CheckpointNumber);
+            if (!cantSaveCheckpointNumberToServer)
+            {
+                ParentStage.Reach(SpecificStageNumber != 0 ? SpecificStageNumber : CheckpointNumber != 0 ? CheckpointNumber : ParentStage.CheckpointNumber);
+            }
+
             Finish();
             return;
         }

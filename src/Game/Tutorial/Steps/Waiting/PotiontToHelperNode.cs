@@ -1,9 +1,17 @@
+using System.Numerics;
+
 namespace Velmora.Game;
 
 /// <summary>Shows how a potion is dragged to a helper, until the player does it.</summary>
+[Unread("helpersGroupOldParrent", "helpersGroupPositionIndex")]
 public sealed class PotiontToHelperNode : ActionNode
 {
     private const string Slot = "HelpersWindow_PotionSlot";
+
+    /// <summary>Where the pointer shows it, from the window's middle; zero for the potion and the helper themselves.</summary>
+    public Vector2 StartPointerPosition { get; set; }
+
+    public Vector2 GoalPointerPosition { get; set; }
 
     public override bool LeavesFree => true;
 
@@ -19,7 +27,7 @@ public sealed class PotiontToHelperNode : ActionNode
         }
 
         goal.SetFUEAction(Finish);
-        Elements.Drag(potion.Object, helper.Object);
+        Elements.Drag(potion.Object, helper.Object, StartPointerPosition, GoalPointerPosition);
         AwaitPlayer(() => window.IsDestroyed || !window.IsOpen, () => GiveUp("the helpers' window is shut"));
     }
 

@@ -19,6 +19,9 @@ public abstract class WaitClickNode : ActionNode
     /// <summary>Lets it glow.</summary>
     public bool NeedHighlightArea { get; set; }
 
+    /// <summary>Cuts a hole for it into the dark ground.</summary>
+    public bool HasMask { get; set; }
+
     protected void WaitIn(SceneObject? screen)
     {
         var found = new List<TutorialInteractingElement>();
@@ -34,7 +37,14 @@ public abstract class WaitClickNode : ActionNode
     }
 
     /// <summary>Draws the player's eye to what he is to press.</summary>
-    protected virtual void Show(TutorialElement element) => element.EnableHighlightElement(NeedHighlightArea);
+    protected virtual void Show(TutorialElement element)
+    {
+        element.EnableHighlightElement(NeedHighlightArea);
+        if (HasMask)
+        {
+            element.EnableMask(true);
+        }
+    }
 
     /// <summary>Any of them will do.</summary>
     private void Arm(List<TutorialInteractingElement> elements, SceneObject screen)
@@ -84,6 +94,11 @@ public abstract class WaitClickNode : ActionNode
             element.SetAhead(false);
             element.EnableHighlightElement(false);
             element.ResetElement();
+        }
+
+        if (HasMask)
+        {
+            Elements.HideSpotlight();
         }
     }
 }

@@ -1,5 +1,6 @@
 namespace Velmora.Game;
 
+[Unread("WindowActions")]
 public sealed class WaitWindowClickNode : WaitClickNode
 {
     public WindowTypes WindowType { get; set; }

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+[Unread("NeedAdd")]
+public sealed class AddFlyingFuelToAheadNode : PassingNode;

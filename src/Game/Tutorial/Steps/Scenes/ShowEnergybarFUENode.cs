@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+[Unread("NeedShow")]
+public sealed class ShowEnergybarFUENode : PassingNode;

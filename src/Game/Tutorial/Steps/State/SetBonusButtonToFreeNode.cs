@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+[Unread("IsFree")]
+public sealed class SetBonusButtonToFreeNode : PassingNode;
