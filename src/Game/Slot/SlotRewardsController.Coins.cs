@@ -49,6 +49,7 @@ public sealed partial class SlotRewardsController
         }
 
         _bigWin = null;
+        _litUntil = Math.Min(_litUntil, Clock.Now + HurriedSeconds);
     }
 
     private static double WorthOf(long coins)

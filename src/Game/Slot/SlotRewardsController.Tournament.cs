@@ -45,9 +45,7 @@ public sealed partial class SlotRewardsController
         AudioController.Instance?.PlayOneShot("sfx_tournament_element_appearance");
         yield return Wait.Seconds(ShortestShow);
 
-        // A player in a hurry sees the reels, not the last win.
-        var end = Clock.Now + LongestShow - ShortestShow;
-        yield return Wait.Until(() => Clock.Now >= end || _slotsWindow.slotMachine.spinnersAreSpinning);
+        yield return WaitOrSpin(LongestShow - ShortestShow);
         if (effect.IsDestroyed || _gameManager.hudManager is not { hudAnimations: { } flights } hud)
         {
             yield break;

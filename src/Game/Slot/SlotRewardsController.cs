@@ -10,9 +10,17 @@ public sealed partial class SlotRewardsController : Behaviour
 
     private const int ShieldOrder = 12;
 
+    private const double LitSeconds = 1.5;
+
+    /// <summary>What is left of it for a player in a hurry.</summary>
+    private const double HurriedSeconds = 0.25;
+
     private GameManager _gameManager = null!;
     private SlotsWindow _slotsWindow = null!;
     private SceneObject? _flashEffectGO;
+
+    /// <summary>When the cells that are lit have been seen, and the machine is free again.</summary>
+    private double _litUntil;
 
     public SlotRewardNotification? rewardNotification { get; set; }
 
@@ -110,21 +118,36 @@ public sealed partial class SlotRewardsController : Behaviour
             {
                 var light = effect.Instantiate(slot);
                 light.SetAsFirstSibling();
-                DestroyLater(light, 2.5);
+                StartRoutine(GoOut(light));
             }
 
             slot.GetOrAdd<SortingOrder>().Order = LitCellOrder;
         }
 
         ActOut(symbol);
+        _litUntil = Clock.Now + LitSeconds;
         StartRoutine(RemoveSlotsList(lit));
+    }
+
+    /// <summary>Not even for a player in a hurry does it turn with the reel.</summary>
+    private IEnumerator<Wait> GoOut(SceneObject light)
+    {
+        yield return WaitOrSpin(2.5);
+        light.Destroy();
+    }
+
+    /// <summary>For some seconds, or until the next spin: what is shown of the last one would be in its way.</summary>
+    private Wait WaitOrSpin(double seconds)
+    {
+        var end = Clock.Now + seconds;
+        return Wait.Until(() => Clock.Now >= end || _slotsWindow.slotMachine.spinnersAreSpinning);
     }
 
     private IEnumerator<Wait> RemoveSlotsList(List<SceneObject> lit)
     {
         using (_gameManager.turns.Hold(Act.Play, this))
         {
-            yield return Wait.Seconds(1.5);
+            yield return Wait.Until(() => Clock.Now >= _litUntil);
         }
 
         foreach (var slot in lit.Where(slot => !slot.IsDestroyed))
@@ -147,7 +170,7 @@ public sealed partial class SlotRewardsController : Behaviour
         shield.LocalScale = Vector2.Zero;
         Tween.Scale(shield, 1, 0.35f).Ease(Ease.OutBack);
         AudioController.Instance?.PlayOneShot("shield_appearance_sfx");
-        yield return Wait.Seconds(1.5);
+        yield return WaitOrSpin(LitSeconds);
         if (_gameManager.hudManager?.hudAnimations is { } flights)
         {
             flights.SetFlyingShield(shield, isSlotReward: true);

@@ -74,6 +74,7 @@ public sealed partial class SpinButton : PressButton
             return;
         }
 
+        _nextSpin?.Stop();
         if (gm.isAutoSpin)
         {
             DisableAutospin();
@@ -90,7 +91,6 @@ public sealed partial class SpinButton : PressButton
 
         AudioController.Instance?.PlayOneShot(machine.spinnersAreSpinning ? "block_spin_sfx" : "sfx_roulette_push");
         ShowGlow(isPressed: true);
-        _nextSpin?.Stop();
         if (!_canAutospinInFUE && machine.ReadyToSpin())
         {
             machine.Spin();
@@ -284,15 +284,24 @@ public sealed partial class SpinButton : PressButton
         }
     }
 
-    /// <summary>A press while the last win is still shown counts as soon as the machine is free.</summary>
+    /// <summary>
+    /// A press while the last win is still shown lets that give way, and spins as soon as the machine is free: unless something else has
+    /// come between them by then.
+    /// </summary>
     private IEnumerator<Wait> SpinWhenPaid(SlotMachine machine)
     {
         const double Longest = 1.6;
         var until = Clock.Now + Longest;
-        yield return Wait.Until(() => machine.ReadyToSpin() || Clock.Now >= until);
-        if (IsOnSlotPage && _gm is { isAutoSpin: false } && machine.ReadyToSpin())
+        Window!.rewardsController?.MakeWay();
+        while (Clock.Now < until && IsOnSlotPage && _gm is { isAutoSpin: false, turns.IsUncovered: true } && !FUEManager.Instance.IsPlaying())
         {
-            machine.Spin();
+            if (machine.ReadyToSpin())
+            {
+                machine.Spin();
+                yield break;
+            }
+
+            yield return Wait.NextFrame;
         }
     }
 

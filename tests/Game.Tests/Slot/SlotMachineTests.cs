@@ -230,6 +230,37 @@ public sealed class SlotMachineTests
         }
     }
 
+    /// <summary>The machine keeps still while it shows shields or spins; a press then lets the show pass, and counts.</summary>
+    [Fact]
+    public void A_press_while_a_win_is_shown_spins_as_soon_as_the_machine_is_free()
+    {
+        using var player = new SlotPlayer();
+        var (game, machine) = (player.Game, player.Machine);
+        foreach (var kind in new[] { ESlot.shield, ESlot.spin, ESlot.coin_pack })
+        {
+            Win(kind);
+            game.Tap("SpinButton");
+            Assert.False(machine.isSpinClicked);
+            game.WaitUntil(() => machine.isSpinClicked, $"the spin after {kind}", 0.5);
+            player.WaitForMachine();
+        }
+
+        // Something else has come between: nobody waits for that spin any more.
+        var spins = player.Account.spins;
+        Win(ESlot.shield);
+        game.Tap("SpinButton");
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false);
+        game.WaitFor("SettingsPopup").Seconds(0.5).Tap("SettingsPopup/CloseButton").Seconds(2);
+        Assert.Equal(spins, player.Account.spins);
+
+        void Win(ESlot kind)
+        {
+            player.WaitForMachine();
+            player.Answer(kind, 1, kind, kind, kind);
+            game.WaitUntil(() => machine.spinnersAreSpinning, "the reels run").WaitUntil(() => !machine.spinnersAreSpinning, "they stand");
+        }
+    }
+
     [Theory]
     [InlineData(125, "02:05")]
     [InlineData(3725, "01:02:05")]
