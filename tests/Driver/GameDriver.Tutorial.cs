@@ -12,6 +12,9 @@ public sealed partial class GameDriver
     private string _lastStep = "";
     private int _vain;
 
+    /// <summary>Who follows a tutorial presses the main key where he would tap.</summary>
+    public bool HasOnlyKeys { get; set; }
+
     private GameManager Session => Core.Tasks.OfType<GameManager>().Single();
 
     private static ElementsFUEManager Shown => FUEManager.Instance.ElementsManager;
@@ -101,7 +104,11 @@ public sealed partial class GameDriver
             return;
         }
 
-        if (Shown.BlockInput._canvasGroup.TakesInput)
+        if (HasOnlyKeys && Shown is { DragGoal: null, PointerSwipeAnim.IsActive: false })
+        {
+            Press(ShortcutKey.Main, frames: Shown.LongPointer.IsActive ? 80 : 3);
+        }
+        else if (Shown.BlockInput._canvasGroup.TakesInput)
         {
             TapAt(Stage.ScreenSize / 2);
         }
@@ -144,10 +151,10 @@ public sealed partial class GameDriver
         return true;
     }
 
-    private void Press(ShortcutKey key)
+    private void Press(ShortcutKey key, int frames = 3)
     {
         Stage.Input.Press(key);
-        Step(3);
+        Step(frames);
         Stage.Input.Release(key);
     }
 

@@ -38,6 +38,16 @@ public interface IPointerClick
     void OnPointerClick(PointerEvent pointer);
 }
 
+/// <summary>Takes clicks without being a widget, and the keyboard can come to it.</summary>
+public interface IChoice : IPointerClick
+{
+    /// <summary>The player may take it now.</summary>
+    bool IsOffered { get; }
+
+    /// <summary>What the player sees of it: the keyboard's mark lies around this.</summary>
+    SceneObject Area { get; }
+}
+
 public interface IPointerEnter
 {
     void OnPointerEnter(PointerEvent pointer);

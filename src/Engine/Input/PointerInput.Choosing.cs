@@ -15,6 +15,8 @@ public sealed partial class PointerInput
 
     private SceneObject? _chosen;
     private SceneObject? _mark;
+    private SceneObject? _pointed;
+    private Vector2 _fromMiddle;
 
     /// <summary>What the player went to with the keyboard; the main key presses it.</summary>
     public SceneObject? Chosen => IsThere(_chosen) ? _chosen : null;
@@ -22,9 +24,37 @@ public sealed partial class PointerInput
     /// <summary>Goes to the next field or button, as one reads.</summary>
     public void PressTab(bool backwards = false) => _happenings.Enqueue(new Happening(Kind.Next, WithShift: backwards));
 
+    /// <summary>What the main key presses while the player has gone nowhere else: somebody points there.</summary>
+    /// <param name="fromMiddle">Where the finger lies, in the target's own units.</param>
+    public void PointAt(SceneObject? target, Vector2 fromMiddle = default) => (_pointed, _fromMiddle) = (target, fromMiddle);
+
+    private static SceneObject AreaOf(SceneObject target) => target.Get<IChoice>()?.Area ?? target;
+
+    private SceneObject? Pointed() => IsThere(_pointed)
+        ? Pressable(Hit(stage.Renderer.ToPixel(_pointed!.ToWorld(_pointed.RectMin + (_pointed.Size / 2) + _fromMiddle), _pointed)))
+        : null;
+
     private IEnumerable<(SceneObject Object, Vector2 Middle)> Places() => stage.Root.GetAllInChildren<Widget>(includeInactive: false)
         .Where(widget => widget.CanAnswer && PartOfScreen(widget.Object) < LargestChosen && CanTouch(widget.Object))
-        .Select(widget => (widget.Object, Middle(widget.Object)));
+        .Select(widget => widget.Object)
+        .Concat(Choices())
+        .Select(place => (place, Middle(place)));
+
+    private IEnumerable<SceneObject> Choices() => stage.Root.GetAllInChildren<IChoice>(includeInactive: false)
+        .Where(IsOpen)
+        .Select(choice => ((Behaviour)choice).Object)
+        .Where(CanTouch);
+
+    private static bool IsOpen(IChoice choice) => choice is Behaviour { IsLive: true } && choice.IsOffered;
+
+    /// <summary>A screen that only asks for a choice has no main button: its key leads to the first thing to choose.</summary>
+    private void ChooseFirst()
+    {
+        if (InOrder(Choices().Select(choice => (choice, Middle(choice)))) is [var first, ..])
+        {
+            Choose(first);
+        }
+    }
 
     /// <summary>An arrow leads from the chosen place to the nearest that way, or moves a slider.</summary>
     private void ChooseBeside(Key arrow)
@@ -37,8 +67,14 @@ public sealed partial class PointerInput
             Key.Down => Vector2.UnitY,
             _ => Vector2.Zero,
         };
-        if (way == Vector2.Zero || ((_typing as Behaviour)?.Object ?? Chosen) is not { } from)
+        if (way == Vector2.Zero)
         {
+            return;
+        }
+
+        if (((_typing as Behaviour)?.Object ?? Chosen) is not { } from)
+        {
+            ChooseFirst();
             return;
         }
 
@@ -68,11 +104,7 @@ public sealed partial class PointerInput
 
     private void ChooseNext(bool backwards)
     {
-        var places = Places()
-            .OrderBy(place => MathF.Round(place.Middle.Y / (Line * stage.ScreenSize.Y)))
-            .ThenBy(place => place.Middle.X)
-            .Select(place => place.Object)
-            .ToList();
+        var places = InOrder(Places());
         if (places.Count == 0)
         {
             return;
@@ -80,6 +112,24 @@ public sealed partial class PointerInput
 
         var at = places.IndexOf((Typing as Behaviour)?.Object ?? Chosen!);
         Choose(places[at < 0 ? (backwards ? places.Count - 1 : 0) : (at + (backwards ? places.Count - 1 : 1)) % places.Count]);
+    }
+
+    /// <summary>As one reads.</summary>
+    private List<SceneObject> InOrder(IEnumerable<(SceneObject Object, Vector2 Middle)> places) =>
+    [
+        .. places
+            .OrderBy(place => MathF.Round(place.Middle.Y / (Line * stage.ScreenSize.Y)))
+            .ThenBy(place => place.Middle.X)
+            .Select(place => place.Object),
+    ];
+
+    /// <summary>The keyboard's mark does not stay on what can't be chosen any more.</summary>
+    private void ForgetClosedChoice()
+    {
+        if (_mark is not null && _chosen?.Get<IChoice>() is { } choice && !IsOpen(choice))
+        {
+            Choose(null);
+        }
     }
 
     /// <summary>Puts the keyboard's mark there, or takes it away.</summary>
@@ -105,11 +155,18 @@ public sealed partial class PointerInput
         }
         else
         {
-            _mark = stage.Assets.Template("widgets/KeyboardMark")?.Instantiate(target);
+            _mark = stage.Assets.Template("widgets/KeyboardMark")?.Instantiate(AreaOf(target));
         }
     }
 
-    private Vector2 Middle(SceneObject target) => stage.Renderer.ToPixel(target.ToWorld(target.RectMin + target.Size / 2), target);
+    private Vector2 Middle(SceneObject target) => PixelOf(target, new Vector2(0.5f));
 
-    private Vector2 HalfSize(SceneObject target) => Vector2.Abs(stage.Renderer.ToPixel(target.ToWorld(target.RectMin), target) - Middle(target));
+    private Vector2 HalfSize(SceneObject target) => Vector2.Abs(PixelOf(target, Vector2.Zero) - Middle(target));
+
+    /// <param name="spot">In parts of the target's size.</param>
+    private Vector2 PixelOf(SceneObject target, Vector2 spot)
+    {
+        var area = AreaOf(target);
+        return stage.Renderer.ToPixel(area.ToWorld(area.RectMin + (area.Size * spot)), area);
+    }
 }

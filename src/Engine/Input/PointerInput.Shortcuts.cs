@@ -15,13 +15,16 @@ public sealed partial class PointerInput
 
     private void DoPress(ShortcutKey key)
     {
+        WasPressed |= key == ShortcutKey.Main;
+
         // While a finger is down, it alone presses things.
         if (!Tells || IsDown || _keyPressed is not null)
         {
             return;
         }
 
-        _keyPressed = key == ShortcutKey.Main && Chosen is { } chosen && CanTouch(chosen) ? chosen : Find(key);
+        _keyPressed = key == ShortcutKey.Main && Chosen is { } chosen && CanTouch(chosen) ? chosen
+            : (key == ShortcutKey.Main ? Pointed() : null) ?? Find(key);
         if (_keyPressed is { } target)
         {
             var event_ = At(target, Pixel);
@@ -30,6 +33,10 @@ public sealed partial class PointerInput
         else if (key == ShortcutKey.Back)
         {
             stage.GoBack();
+        }
+        else if (key == ShortcutKey.Main)
+        {
+            ChooseFirst();
         }
     }
 
@@ -61,7 +68,7 @@ public sealed partial class PointerInput
     {
         foreach (var spot in Spots)
         {
-            var pixel = stage.Renderer.ToPixel(target.ToWorld(target.RectMin + target.Size * spot), target);
+            var pixel = PixelOf(target, spot);
             if (IsOnScreen(pixel) && Pressable(Hit(pixel)) == target)
             {
                 return true;

@@ -53,6 +53,9 @@ public sealed partial class PointerInput(Stage stage)
     /// <summary>Came up in this step.</summary>
     public bool WentUp { get; private set; }
 
+    /// <summary>The pointer or the main key went down in this step, on whatever there is.</summary>
+    public bool WasPressed { get; private set; }
+
     /// <summary>While false, objects are told nothing; position and buttons still follow.</summary>
     public bool Enabled { get; set; } = true;
 
@@ -94,13 +97,14 @@ public sealed partial class PointerInput(Stage stage)
 
     internal void Update()
     {
-        WentDown = WentUp = false;
+        WentDown = WentUp = WasPressed = false;
         _quiet = _happenings.Count == 0 ? _quiet + 1 : 0;
         if (_typing is Behaviour { IsLive: false })
         {
             Typing = null;
         }
 
+        ForgetClosedChoice();
         while (_happenings.TryPeek(out var next))
         {
             // A tap shorter than a frame stays visible to those who look at the state once a frame.
@@ -275,7 +279,7 @@ public sealed partial class PointerInput(Stage stage)
     private void DoPress()
     {
         Choose(null);
-        IsDown = WentDown = true;
+        IsDown = WentDown = WasPressed = true;
         _pressPixel = Pixel;
         _dragged = null;
         _pressed = null;

@@ -15,6 +15,8 @@ public sealed class AttackBuilding : BuildingBase
 
     private IEnumerator<Wait> Downgrade(Action? onComplete)
     {
+        using var show = Haste.Watch(building);
+
         // For a few frames nothing moves: that is what makes the blow heavy.
         building.ShowBlow(true);
         yield return Wait.Seconds(0.08);

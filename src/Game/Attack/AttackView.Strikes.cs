@@ -95,6 +95,7 @@ public sealed partial class AttackView
     /// <summary>The weapon rises before the player, swings back and flies.</summary>
     private IEnumerator<Wait> Throw(Action landed)
     {
+        using var show = Haste.Watch(this);
         var weapon = _weapon.Instantiate<AttackWeapon>(Object);
         weapon.look.Sprite = CurrentAttackSprite ?? weapon.look.Sprite;
         ComeNearer(true);
@@ -126,6 +127,7 @@ public sealed partial class AttackView
     /// <summary>Belric lays his bomb and enjoys it.</summary>
     private IEnumerator<Wait> HelperAttack(bool isNeedToDowngrade, Action onComplete)
     {
+        using var show = Haste.Watch(this);
         ComeNearer(true);
         var figure = _belricAnimationPrefab.Instantiate(locationController!.Object);
         figure.WorldPosition = locationController.GetPosOfAttackedBuilding();

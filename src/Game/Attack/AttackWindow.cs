@@ -150,6 +150,7 @@ public sealed class AttackWindow : StrikeWindow
 
         IEnumerator<Wait> Break()
         {
+            using var show = Haste.Watch(this);
             yield return Wait.Seconds(1.5);
             ShowRewardTextBackground(false);
             yield return Wait.Seconds(1.5);

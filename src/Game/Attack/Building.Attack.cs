@@ -18,6 +18,9 @@ public sealed partial class Building
 
     private AttackView View => buildingBase!.gameManager.windowsManager!.attakView!;
 
+    /// <summary>A tap would strike it now.</summary>
+    public bool CanBeStruck => IsTarget && View.CanAttack;
+
     /// <summary>A tap on the building or on its crosshair.</summary>
     public void TryAttack()
     {
@@ -116,6 +119,7 @@ public sealed partial class Building
 
     private IEnumerator<Wait> MoveRewardTextToCenter(StolenRewardText text, Action onComplete)
     {
+        using var show = Haste.Watch(this, isNews: false);
         yield return Wait.Seconds(1);
         HideCoins();
         StartRoutine(text.MoveToCenter(View.Window, onComplete));

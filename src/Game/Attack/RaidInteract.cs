@@ -4,10 +4,13 @@ using SkiaSharp;
 namespace Velmora.Game;
 
 /// <summary>A bag in the village that is robbed. Enabled, it can be tapped.</summary>
-public sealed class RaidInteract : Behaviour, IPointerClick
+public sealed class RaidInteract : Behaviour, IChoice
 {
     private RaidView _view = null!;
     private UICoinText? text;
+
+    /// <summary>What takes the taps; it keeps still while the bag hops.</summary>
+    [FromTemplate] public SceneObject Area { get; set; } = null!;
 
     [FromTemplate] public Picture rootImage { get; set; } = null!;
 
@@ -31,6 +34,8 @@ public sealed class RaidInteract : Behaviour, IPointerClick
     public bool IsHiddenByHelper { get; set; }
 
     public bool IsOpen { get; private set; }
+
+    public bool IsOffered => _view.IsChoosing;
 
     public void Init(RaidView view)
     {

@@ -23,6 +23,7 @@ public sealed partial class RaidView
     {
         yield return Wait.Until(() => isCanShowSpawnBags);
         isCanShowSpawnBags = false;
+        using var show = Haste.Watch(this);
         var places = Location!.raidPositions;
         var overlay = _overlay.Instantiate(Object);
         var mask = overlay.Find("Binucular_Mask")!;

@@ -104,6 +104,7 @@ public sealed partial class RaidView
     /// <param name="isTold">The other bags open, too. Where all hold the same, as in the tutorial, they have nothing to tell.</param>
     private IEnumerator<Wait> WaitStub(bool isFull, bool isTold)
     {
+        using var show = Haste.Watch(this);
         yield return Wait.Seconds(isFull ? 2 : 0.5);
         if (isTold)
         {

@@ -25,6 +25,7 @@ public sealed class StolenRewardText : MultipliedText
     /// <summary>Flies to the middle of its window, meets the bet there, and shrinks away.</summary>
     public IEnumerator<Wait> MoveToCenter(StrikeWindow window, Action? onComplete = null)
     {
+        using var show = Haste.Watch(this);
         Object.SetActive(true);
         AudioController.Instance?.PlayOneShot(_needShowComboValueAnimation ? "sfx_bonus_reward" : "sfx_coins_text_reward");
         Tween.MoveLocal(Object, Vector2.Zero, 0.3f);

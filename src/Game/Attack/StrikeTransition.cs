@@ -105,6 +105,7 @@ public abstract class StrikeTransition : Behaviour
 
     private IEnumerator<Wait> Play(Action callback)
     {
+        using var show = Haste.Watch(this);
         yield return Wait.Seconds(0.15);
         if (FUEAction is not null)
         {
@@ -142,8 +143,9 @@ public abstract class StrikeTransition : Behaviour
         }
         else
         {
-            var until = Clock.Now + LongestWait;
-            yield return Wait.Until(() => _isBundleLoaded || Clock.Now >= until);
+            // A hurried player's time runs faster than the download.
+            var until = Clock.RealNow + LongestWait;
+            yield return Wait.Until(() => _isBundleLoaded || Clock.RealNow >= until);
         }
 
         if (_isBundleLoaded)

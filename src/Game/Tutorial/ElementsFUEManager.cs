@@ -103,6 +103,7 @@ public sealed class ElementsFUEManager : Behaviour
     public void Point(SceneObject target, Vector2 offset, PointerPositions position)
     {
         (_pointed, _fingerPlace) = (target, offset);
+        Stage.Input.PointAt(target, offset);
         Pointer.Object.SetActive(true);
         Pointer.SetTrigger(position switch
         {
@@ -119,6 +120,7 @@ public sealed class ElementsFUEManager : Behaviour
     {
         HidePointer();
         (_pointed, _fingerPlace) = (target, offset);
+        Stage.Input.PointAt(target, offset);
         LongPointer.SetActive(true);
         OnLateUpdate();
     }
@@ -137,6 +139,7 @@ public sealed class ElementsFUEManager : Behaviour
     public void HidePointer()
     {
         _pointed = DragGoal = null;
+        Stage.Input.PointAt(null);
         Pointer.Object.SetActive(false);
         LongPointer.SetActive(false);
     }

@@ -1,10 +1,15 @@
 namespace Velmora.Game;
 
 /// <summary>Takes the taps on a building.</summary>
-public sealed class BuildingInteract : Behaviour, IPointerClick
+public sealed class BuildingInteract : Behaviour, IChoice
 {
     /// <summary>The running step of the tutorial waits for this tap.</summary>
     public bool IsTutorial { get; private set; }
+
+    /// <summary>A building that has a next step, or can be struck. The mark over it takes taps as well, but is no choice of its own.</summary>
+    public bool IsOffered => Object.GetInParents<Building>() is { } place && place.touch == Object && (place.CanBeStruck || place.buildingBase is MyBuilding { Mark: not null });
+
+    public SceneObject Area => Object;
 
     private Action? FUEAction { get; set; }
 

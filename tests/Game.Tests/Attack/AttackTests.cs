@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.GameData;
 
 namespace Velmora.Game.Tests;
@@ -30,6 +31,42 @@ public sealed class AttackTests
 
         player.Spin();
         player.CheckBalances();
+    }
+
+    /// <summary>It hurries what there is to see, chooses, and takes what was won.</summary>
+    [Theory]
+    [InlineData(ESlot.attack)]
+    [InlineData(ESlot.loot)]
+    public void Space_alone_leads_through_a_strike_in_no_time_and_nothing_is_lost(ESlot kind)
+    {
+        const double Longest = 7;
+        using var player = SlotPlayer.Dealt(kind);
+        var (game, clock) = (player.Game, player.Game.Stage.Clock);
+        for (var strikes = 0; strikes < 3; strikes++)
+        {
+            var before = player.Account.coins;
+            game.Tap("SpinButton").WaitUntil(() => player.Session.windowsManager!.currentState != WindowsManager.States.Slot, "on the way");
+            var begun = clock.RealNow;
+            game.Stepped = () =>
+            {
+                if (clock.Frame % 12 == 0 && !player.IsFree)
+                {
+                    game.Stage.Input.Press(ShortcutKey.Main);
+                    game.Stage.Input.Release(ShortcutKey.Main);
+                }
+
+                if (game.IsShown("TournamentsLeaderboardPopup"))
+                {
+                    game.Stage.PressBack();
+                }
+            };
+            player.WaitUntil(() => player.IsFree, "back at the machine");
+            game.Stepped = null;
+            Assert.InRange(clock.RealNow - begun, 1, Longest);
+            Assert.Equal(1, clock.TimeScale);
+            player.CheckBalances();
+            Assert.True(kind == ESlot.loot || player.Account.coins > before);
+        }
     }
 
     /// <summary>On the way there, in the village, and with the weapon in the air: the session ends, and its shows with it.</summary>

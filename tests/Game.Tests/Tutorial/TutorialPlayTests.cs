@@ -56,6 +56,14 @@ public sealed class TutorialPlayTests
         Assert.False(map.IsOpen);
     }
 
+    [Fact]
+    public void The_main_key_presses_where_the_hand_points()
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
+        game.HasOnlyKeys = true;
+        game.WaitForLogin().FollowTutorial(() => GameManager.account!.isFueCompleted((int)fue_complete_masks.RAID), seconds: 150);
+    }
+
     /// <summary>The way back to the machine is open to a finger and to a mouse.</summary>
     [Theory]
     [InlineData(true)]

@@ -18,6 +18,7 @@ public sealed class DravikHelper : Behaviour
 
         IEnumerator<Wait> Block()
         {
+            using var show = Haste.Watch(this);
             Play("appeared", "helpers_appears_sfx");
             yield return Wait.Seconds(1.333);
             Play("action", null);
