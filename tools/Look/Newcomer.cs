@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Velmora.Game;
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Look;
@@ -13,7 +14,7 @@ internal static class Newcomer
     {
         Directory.CreateDirectory(folder);
         var type = only.Length > 0 ? Enum.Parse<FUETypes>(only, ignoreCase: true) : FUETypes.Base;
-        var toCome = type == FUETypes.Base ? uint.MaxValue : (uint)Enum.GetValues<fue_complete_masks>().First(mask => mask.ToString().Replace("_", "", StringComparison.Ordinal).Equals(only, StringComparison.OrdinalIgnoreCase));
+        var toCome = type == FUETypes.Base ? uint.MaxValue : (uint)type.Mask();
         using var game = GameDriver.Start(new DriverOptions
         {
             ScreenSize = size,

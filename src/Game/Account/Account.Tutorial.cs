@@ -4,16 +4,16 @@ namespace Velmora.Game;
 public sealed partial class Account
 {
     /// <summary>Completion bit of the primary tutorial.</summary>
-    public const int GiftOutOfSpins = 0x10000;
+    public const int GiftOutOfSpins = (int)fue_complete_masks.GIFT_OUT_OF_SPINS;
 
     /// <summary>The comic about the reward calendar was shown.</summary>
-    public const int CalendarComicShowed = 0x40000;
+    public const int CalendarComicShowed = (int)fue_complete_masks.CALENDAR_COMIC_SHOWED;
 
     /// <summary>The running tournament has greeted the player who joined it.</summary>
-    public const int TournamentPlayNow = 0x80000;
+    public const int TournamentPlayNow = (int)fue_complete_masks.TOURNAMENT_PLAYNOW_POPUP;
 
     /// <summary>The first tournament's leaderboard has opened by itself.</summary>
-    public const int TournamentLeaderboard = 0x200000;
+    public const int TournamentLeaderboard = (int)fue_complete_masks.AFTER_JOIN_EVENT;
 
     /// <summary>All that a player is taught once; tournaments greet him all the same.</summary>
     public const int PlayedTutorials = (int)AllTutorials & ~(TournamentPlayNow | TournamentLeaderboard);

@@ -8,7 +8,7 @@ public sealed partial class Account
     private const int LastTutorialStep = 5000;
 
     /// <summary>The last step has been told.</summary>
-    public const int TutorialFinish = 0x8000;
+    public const int TutorialFinish = (int)fue_complete_masks.TUTORIAL_FINISH;
 
     public void analiticsFirstDepositor() => AnalyticsMessages.Send(AnalyticsEvents.FirstDeposit);
 

@@ -155,6 +155,7 @@ public sealed partial class FUEManager : Behaviour
         if (!_assets.TryGetValue(type, out var asset))
         {
             asset = Core.Instance.resourceManager.GetResource<FUEObject>($"FUE/{type}");
+            asset?.ID = type;
             _assets[type] = asset;
             if (asset is null)
             {

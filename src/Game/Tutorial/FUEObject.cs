@@ -1,13 +1,13 @@
 namespace Velmora.Game;
 
-/// <summary>A tutorial as its file tells it (tables/FUE/NAME.json): one list of steps.</summary>
+/// <summary>A tutorial as its file tells it (tables/FUE/NAME.json): one list of steps. The file's name says which it is.</summary>
 public sealed class FUEObject
 {
     private List<int>? _checkpoints;
 
     public FUETypes ID { get; set; }
 
-    public fue_complete_masks MaskComplete { get; set; }
+    public fue_complete_masks MaskComplete => ID.Mask();
 
     /// <summary>The checkpoint to begin at when the player is where the first steps lead; 0 for none.</summary>
     public int NotTriggeredStartStageNumber { get; set; }

@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
@@ -128,7 +129,7 @@ public sealed class StepKindTests
     }
 
     private static void Begin(string steps) =>
-        FUEManager.Instance.PlayFUE(BundleAssets.Read<FUEObject>($$"""{ "ID": "ADSButton", "MaskComplete": "ADS_BUTTON", "action": [{{steps}}] }"""));
+        FUEManager.Instance.PlayFUE(BundleAssets.Read<FUEObject>($$"""{ "ID": "ADSButton", "action": [{{steps}}] }"""));
 
     private static void Play(SlotPlayer player, string steps)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using Velmora.Engine;
+using Velmora.GameData;
 
 namespace Velmora.Game.Tests;
 
@@ -21,10 +22,9 @@ public class TutorialListTests
             .Select(element => element.FUETag).ToHashSet();
         var characters = BundleAssets.Find<List<FUECharacterParameters>>(pack, "FUECharacters")!;
         var problems = new List<string>();
-        foreach (var file in pack.Entries(Folder).Select(entry => Path.GetFileNameWithoutExtension(entry)))
+        foreach (var file in Enum.GetNames<FUETypes>())
         {
-            var tutorial = BundleAssets.Read<FUEObject>(pack.Text($"{Folder}{file}.json")!);
-            Check(file, "its name is that of a tutorial", tutorial.ID.ToString() == file && tutorial.MaskComplete.ToString().Replace("_", "", StringComparison.Ordinal).Equals(file, StringComparison.OrdinalIgnoreCase));
+            var tutorial = BundleAssets.Read<FUEObject>(pack.Text($"{Folder}{file}.json") ?? "{}");
             Check(file, "it has 1 to 255 steps", tutorial.action.Count is >= 1 and <= 255);
             Check(file, "the checkpoint to begin at exists", tutorial.NotTriggeredStartStageNumber <= tutorial.CheckpointStageList.Count);
             for (var i = 0; i < tutorial.action.Count; i++)
@@ -53,6 +53,16 @@ public class TutorialListTests
                 problems.Add($"{at}: {what}");
             }
         }
+    }
+
+    /// <summary>A tutorial has a list and a bit of its own, which nothing else sets.</summary>
+    [Fact]
+    public void Every_tutorial_has_its_place()
+    {
+        Assert.Equal(Enum.GetNames<FUETypes>().Order(), PackedContent.OpenBuiltin().Entries(Folder).Select(entry => Path.GetFileNameWithoutExtension(entry)).Order());
+        Assert.All(Enum.GetValues<FUETypes>(), type => Assert.True(int.IsPow2((int)type.Mask())));
+        Assert.Distinct(Enum.GetNames<fue_complete_masks>().Select(name => (int)Enum.Parse<fue_complete_masks>(name)));
+        Assert.Distinct(Enum.GetNames<FUETypes>().Select(name => (int)Enum.Parse<FUETypes>(name)));
     }
 
     [Theory]

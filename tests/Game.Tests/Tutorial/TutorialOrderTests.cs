@@ -1,3 +1,4 @@
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
@@ -18,8 +19,7 @@ public sealed class TutorialOrderTests
     public void One_left_unfinished_is_taken_up_again_or_let_go(FUETypes left, bool isFree, FUETypes? next)
     {
         using var player = new SlotPlayer();
-        var bit = Enum.GetValues<fue_complete_masks>().Single(bit => bit.ToString().Replace("_", "", StringComparison.Ordinal).Equals(left.ToString(), StringComparison.OrdinalIgnoreCase));
-        var open = (uint)bit | (isFree ? 0u : (uint)Account.GiftOutOfSpins) | (next == FUETypes.IslandReturn ? (uint)fue_complete_masks.ISLAND_RETURN : 0);
+        var open = (uint)left.Mask() | (isFree ? 0u : (uint)Account.GiftOutOfSpins) | (next == FUETypes.IslandReturn ? (uint)fue_complete_masks.ISLAND_RETURN : 0);
         player.RewriteAndStart(state =>
         {
             state["Tutorial"]!["Id"] = (int)left;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.GameData;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
@@ -32,29 +33,29 @@ public sealed class TutorialTroubleTests
     }
 
     [Theory]
-    [InlineData(FUETypes.Helper, fue_complete_masks.HELPER)]
-    [InlineData(FUETypes.DailyBonus, fue_complete_masks.DAILY_BONUS)]
-    [InlineData(FUETypes.CollectionCards, fue_complete_masks.COLLECTION_CARDS)]
-    [InlineData(FUETypes.CompleteLocation, fue_complete_masks.COMPLETE_LOCATION)]
-    [InlineData(FUETypes.FriendsWithoutFB, fue_complete_masks.FRIENDS_WITHOUT_FB)]
-    [InlineData(FUETypes.FriendsWithFB, fue_complete_masks.FRIENDS_WITH_FB)]
-    [InlineData(FUETypes.ChangeTarget, fue_complete_masks.CHANGE_TARGET)]
-    [InlineData(FUETypes.Fuelbar, fue_complete_masks.FUELBAR)]
-    public void Later_ones_lead_on(FUETypes type, fue_complete_masks bit)
+    [InlineData(FUETypes.Helper)]
+    [InlineData(FUETypes.DailyBonus)]
+    [InlineData(FUETypes.CollectionCards)]
+    [InlineData(FUETypes.CompleteLocation)]
+    [InlineData(FUETypes.FriendsWithoutFB)]
+    [InlineData(FUETypes.FriendsWithFB)]
+    [InlineData(FUETypes.ChangeTarget)]
+    [InlineData(FUETypes.Fuelbar)]
+    public void Later_ones_lead_on(FUETypes type)
     {
-        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)bit, Services = options => options with { DebugMask = 0x2403 } });
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)type.Mask(), Services = options => options with { DebugMask = 0x2403 } });
         Play(game.Meet(type), () => Trouble.Keys.ElementAt(_chance.Next(Trouble.Count)));
     }
 
     /// <param name="step">Where the program dies.</param>
     /// <param name="shown">What the player sees when he is back.</param>
     [Theory]
-    [InlineData(FUETypes.Attack, fue_complete_masks.ATTACK, nameof(SlotTransitionActionNode), "SpinButton", false)]
-    [InlineData(FUETypes.Raid, fue_complete_masks.RAID, nameof(SlotTransitionActionNode), "SpinButton", false)]
-    [InlineData(FUETypes.DailyBonus, fue_complete_masks.DAILY_BONUS, nameof(WaitWindowClickNode), "DailyBonusWindow", true)]
-    public void Whoever_comes_back_finds_the_lesson_where_it_was_and_none_that_he_has_learned(FUETypes type, fue_complete_masks bit, string step, string shown, bool goesOn)
+    [InlineData(FUETypes.Attack, nameof(SlotTransitionActionNode), "SpinButton", false)]
+    [InlineData(FUETypes.Raid, nameof(SlotTransitionActionNode), "SpinButton", false)]
+    [InlineData(FUETypes.DailyBonus, nameof(WaitWindowClickNode), "DailyBonusWindow", true)]
+    public void Whoever_comes_back_finds_the_lesson_where_it_was_and_none_that_he_has_learned(FUETypes type, string step, string shown, bool goesOn)
     {
-        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)bit });
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)type.Mask() });
         game.Meet(type).FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(step, StringComparison.Ordinal)).WaitForAnswers();
         game.KillGame().StartGame();
         game.WaitForLogin().WaitFor(shown).Seconds(2);

@@ -5,14 +5,11 @@ namespace Velmora.Services;
 /// <summary>How far the player is in his tutorials, and what they may ask for.</summary>
 internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, data => data.Tutorial)
 {
-    /// <summary>The tutorial with which everyone begins.</summary>
-    private const int First = 0;
+    /// <summary>The end of the first road: after it the reels deal everything.</summary>
+    private const uint BaseBit = (uint)fue_complete_masks.GIFT_OUT_OF_SPINS;
 
-    /// <summary>The last tutorial of the first road: after it the reels deal everything.</summary>
-    private const uint BaseBit = 0x10000;
-
-    /// <summary>The only tutorial that comes again: it is shown for each tournament.</summary>
-    private const uint TournamentBit = 0x80000;
+    /// <summary>The only one that comes again: it is shown for each tournament.</summary>
+    private const uint TournamentBit = (uint)fue_complete_masks.TOURNAMENT_PLAYNOW_POPUP;
 
     /// <summary>Who reaches this level isn't led any longer, nor spared: by then everybody has finished the first road.</summary>
     private const int FirstFreeLevel = 3;
@@ -25,12 +22,6 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
 
     /// <summary>Outcomes that tutorials may order in a player's life; they need four, and more only when resumed.</summary>
     private const int MostWishes = 12;
-
-    /// <summary>The bit that marks each tutorial as finished, by the tutorial's number.</summary>
-    private static readonly uint[] Bits =
-    [
-        0x1, 0x2, 0x4, 0x8, 0x10, 0x20, 0x40, 0x80, 0x100, 0x400, 0x800, 0x1000, 0x2000, 0x4000, 0x200, 0x20000, 0x100000,
-    ];
 
     public static AccountPart Part { get; } = new AccountPart<Tutorial>(player => player.Tutorial)
     {
@@ -59,9 +50,11 @@ internal sealed class Tutorial(Player player) : Feature<Tutorial.State>(player, 
 
     /// <summary>The player is in a tutorial, whatever the client says: the one taken up last is not finished yet.</summary>
     private bool IsPlaying =>
-        Data.Id < Bits.Length && (Data.Mask & Bits[Data.Id]) == 0;
+        Enum.IsDefined(Current) && (Data.Mask & (uint)Current.Mask()) == 0;
 
-    private bool MayChooseBalance => Game.AllowsCheats || (Data.Id == First && IsPlaying && IsBeginner);
+    private FUETypes Current => (FUETypes)Data.Id;
+
+    private bool MayChooseBalance => Game.AllowsCheats || (Current == FUETypes.Base && IsPlaying && IsBeginner);
 
     /// <summary>
     /// The table of outcomes for a spin. The first tutorial may choose one, as may the debug panel; each spin from it counts as
