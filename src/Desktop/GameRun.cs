@@ -71,7 +71,7 @@ internal sealed class GameRun : IDisposable
         };
         if (allowsDebug)
         {
-            options = options with { DebugMask = (ushort)(options.DebugMask | 0x1) };
+            options = options with { DebugMask = (ushort)(options.DebugMask | 0x88D) };
         }
 
         for (var port = PreLoginPort; port < LastPreLoginPort; port += PortsOfOne)

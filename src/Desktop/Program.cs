@@ -73,7 +73,7 @@ try
         Steps = options.Frames,
         Picture = options.Screenshot,
     });
-    stage.Device.Screens = new SceneScreens(stage);
+    stage.Device.Screens = new SceneScreens(stage) { OffersFaults = options.Debug };
     Volatile.Write(ref opened, window);
 
     // Once the size of the window tells which copies of them it needs.

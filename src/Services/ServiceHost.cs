@@ -110,7 +110,9 @@ public sealed class ServiceHost : IAsyncDisposable
 
         // Stopped in the reverse order: first the doors, then the game behind them.
         _world = Keep(new GameWorld(game, players, clock, log, _options.SaveFailed));
-        var web = Keep(await WebHost.Start(_options.WebPort, content, identity, new(new(_database, players, clock), links), log).ConfigureAwait(false));
+        var users = new UsersApi(new(_database, players, clock), links);
+        var reported = new ReportedLines(Path.Combine(_options.DataFolder, "reported.log"), clock);
+        var web = Keep(await WebHost.Start(_options.WebPort, content, identity, users, reported, log).ConfigureAwait(false));
         var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
         baseApp.Start(_options.BasePort);
         var finder = new PlayerFinder(players, identities, _options.AllowsDebug);

@@ -37,7 +37,10 @@ public sealed record ServiceHostOptions
 
     public PreLoginStatus Status { get; init; } = PreLoginStatus.Online;
 
-    /// <summary>Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id. 0x2000 and 0x2 are analytics.</summary>
+    /// <summary>
+    /// Switches given to the client. 0x1 serves the debug panel: cheats and logins by player id. 0x2000 and 0x2 are analytics. 0x800 lets
+    /// guests choose how to log in. 0x8 and 0x80 have errors reported, 0x4 with where they happened.
+    /// </summary>
     public ushort DebugMask { get; init; } = 0x2402;
 
     public ushort ServerVersion { get; init; } = 1;

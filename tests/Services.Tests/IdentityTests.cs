@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Net.Sockets;
 using System.Text.Json;
@@ -18,7 +19,9 @@ public sealed class IdentityTests
         var right = people.Mail["me@example.org"];
         var wrong = (int.Parse(right) + 1) % 1_000_000;
 
-        // Five tries end a code, also for the right one; the request of another address is untouched.
+        // Five tries end a code, also for the right one; other letters are untouched, to whomever they went.
+        var mine = await people.Ask("auth", new { email = "me@example.org" });
+        var letter = people.Mail["me@example.org"];
         for (var i = 0; i < 5; i++)
         {
             Assert.Equal(3, Code(await people.Ask("code", new { req = Text(request, "req"), code = wrong })));
@@ -27,28 +30,48 @@ public sealed class IdentityTests
         Assert.Equal(4, Code(await people.Ask("code", new { req = Text(request, "req"), code = int.Parse(right) })));
         Assert.Equal(2, Code(await people.Ask("code", new { req = "unknown", code = 1 })));
 
-        // The fifth request of an hour is the last one, and tries of a day are counted over all of them.
-        for (var i = 0; i < 4; i++)
+        // An address gets five letters an hour and twelve a day. However many of them a stranger spoils, the owner's own is good.
+        var refusals = new List<int>();
+        while (refusals.LastOrDefault() != 33)
         {
-            Assert.Equal(0, Code(await people.Ask("auth", new { email = "Me@example.org " })));
-        }
+            request = await people.Ask("auth", new { email = "Me@example.org " });
+            refusals.Add(Code(request));
+            if (refusals[^1] == 32)
+            {
+                people.Clock.Jump(TimeSpan.FromHours(1));
+                mine = await people.Ask("auth", new { email = "me@example.org" });
+                letter = people.Mail["me@example.org"];
+            }
 
-        Assert.Equal(32, Code(await people.Ask("auth", new { email = "me@example.org" })));
-        Assert.Equal(0, Code(await people.Ask("auth", new { email = "other@example.org" })));
-        for (var round = 0; round < 3; round++)
-        {
-            people.Clock.Jump(TimeSpan.FromMinutes(61));
-            request = await people.Ask("auth", new { email = "me@example.org" });
-            for (var i = 0; i < 5; i++)
+            for (var i = 0; i < 5 && refusals[^1] == 0; i++)
             {
                 wrong = (int.Parse(people.Mail["me@example.org"]) + 1) % 1_000_000;
                 Assert.Equal(3, Code(await people.Ask("code", new { req = Text(request, "req"), code = wrong })));
             }
         }
 
-        people.Clock.Jump(TimeSpan.FromMinutes(61));
-        Assert.Equal(33, Code(await people.Ask("auth", new { email = "me@example.org" })));
+        Assert.Equal([0, 0, 0, 32, 0, 0, 0, 0, 32, 0, 33], refusals);
+        Assert.Equal(0, Code(await people.Ask("code", new { req = Text(mine, "req"), code = int.Parse(letter) })));
         people.Clock.Jump(TimeSpan.FromDays(1));
+        Assert.Equal(0, Code(await people.Ask("auth", new { email = "me@example.org" })));
+    }
+
+    /// <summary>Letters open in the game, one after another.</summary>
+    [Fact]
+    public async Task NobodyIsBuriedInLetters()
+    {
+        await using var people = await People.Start();
+
+        // A web page may send this without being asked for its right to.
+        var (status, _) = await people.Send("auth", new StringContent("""{"email":"me@example.org"}"""));
+        Assert.Equal((HttpStatusCode.BadRequest, 0), (status, people.Mail.Count));
+        for (var i = 0; i < 40; i++)
+        {
+            Assert.Equal(i < 30 ? 0 : 32, Code(await people.Ask("auth", new { email = $"{i}@example.org" })));
+        }
+
+        Assert.Equal(30, people.Mail.Count);
+        people.Clock.Jump(TimeSpan.FromHours(1));
         Assert.Equal(0, Code(await people.Ask("auth", new { email = "me@example.org" })));
     }
 
@@ -78,7 +101,7 @@ public sealed class IdentityTests
         foreach (var (path, body) in paths.SelectMany(path => new[] { "", "nonsense", "null", "[]", "7", deep, lone }.Select(body => (path, body))))
         {
             // A device without a name of its own gets a guest all the same.
-            Assert.Equal(path == "init" && body == lone ? HttpStatusCode.OK : HttpStatusCode.BadRequest, (await people.Send(path, new StringContent(body))).Status);
+            Assert.Equal(path == "init" && body == lone ? HttpStatusCode.OK : HttpStatusCode.BadRequest, (await people.Send(path, new StringContent(body, MediaTypeHeaderValue.Parse("application/json")))).Status);
         }
 
         object?[] odd = [null, true, -1, 1e300, new[] { 1 }, new { a = 1 }, "", new string('x', 6000), "' OR 1=1 --"];
@@ -88,7 +111,7 @@ public sealed class IdentityTests
             Assert.True(status == HttpStatusCode.BadRequest || (path == "init" && status == HttpStatusCode.OK), $"{path}: {status} {text}");
         }
 
-        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await people.Send("init", new ByteArrayContent(new byte[70_000]))).Status);
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await people.Send("init", JsonContent.Create(new string('x', 70_000)))).Status);
         foreach (var email in new[] { "me", "@", "me@example", "a b@example.org", "me@example.org\nyou@example.org", "<b>me</b>@example.org" })
         {
             Assert.Equal(1, Code(await people.Ask("auth", new { email })));
@@ -151,10 +174,21 @@ public sealed class IdentityTests
         var me = await people.SignIn("me@example.org", null);
         var left = await people.Ask("logout", new { tk = Text(me, "tk"), id = "device" });
         Assert.Equal(Id(guest), Id(left));
-        Assert.Equal(0, Code(await people.Ask("me", new { tk = Text(me, "tk") })));
-        people.Clock.Jump(TimeSpan.FromDays(2));
+
+        // The answer may have got lost on the way, and the device away for long: only what it has from that answer ends the old token.
+        people.Clock.Jump(TimeSpan.FromDays(300));
+        Assert.Equal(Id(me), Id(await people.Ask("init", new { tk = Text(me, "tk"), id = "device" })));
+        Assert.Equal(Id(guest), Id(await people.Ask("init", new { tk = Text(left, "tk"), id = "device" })));
         Assert.Equal(7, Code(await people.Ask("me", new { tk = Text(me, "tk") })));
+
+        // Who looks in once in a while stays signed in for good.
         Assert.Equal(Id(me), Id(await people.Ask("me", new { tk = Text(left, "rtk") })));
+        for (var visit = 0; visit < 3; visit++)
+        {
+            people.Clock.Jump(TimeSpan.FromDays(visit == 0 ? 390 : 250));
+            Assert.Equal(Id(me), Id(await people.Ask("me", new { tk = Text(left, "rtk") })));
+        }
+
         people.Clock.Jump(TimeSpan.FromDays(500));
         Assert.Equal(7, Code(await people.Ask("me", new { tk = Text(left, "rtk") })));
         Assert.Equal(Id(guest), Id(await people.Ask("init", new { id = "elsewhere", tk = Text(guest, "tk") })));

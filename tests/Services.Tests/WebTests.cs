@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Net;
 using System.Net.Http.Json;
+using System.Text;
 using System.Text.Json;
 
 namespace Velmora.Services.Tests;
@@ -63,11 +64,35 @@ public class WebTests
     }
 
     [Fact]
-    public async Task AnErrorIsReportedWithItsWholeStackTrace()
+    public async Task WhatClientsReportIsKeptWhateverItHoldsAndFillsNoDisk()
     {
         await using var services = await Fixture.Start();
-        using var answer = await Http.PostAsync($"{services.Addresses.DebugUrl}?trace={new string('x', 60_000)}", null);
-        Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        await Report("4", "It broke.\n2030-05-01 error player 1: forged\e[2J\u202e>>?~ё", string.Concat(Enumerable.Repeat("at Ö()\n", 9000)));
+        var lines = await File.ReadAllLinesAsync(services.FilePath("reported.log"));
+        Assert.Equal(2, lines.Length);
+        Assert.EndsWith(" exception player 361 account 7: It broke. | 2030-05-01 error player 1: forged[2J>>?~ё", lines[0]);
+        Assert.StartsWith("    at Ö() | at Ö()", lines[1]);
+        await Report("99", "x", "");
+        using (var odd = await Http.PostAsync($"{services.Addresses.DebugUrl}?t=x&p=%0a&m=%00&c=***", null))
+        {
+            Assert.Equal(HttpStatusCode.OK, odd.StatusCode);
+        }
+
+        for (var i = 0; i < 160; i++)
+        {
+            await Report("0", "again", new string('x', 40_000));
+        }
+
+        Assert.InRange(Directory.GetFiles(services.FilePath("."), "reported.log*").Sum(file => new FileInfo(file).Length), 1 << 20, 5 << 19);
+
+        async Task Report(string type, string message, string trace)
+        {
+            var address = $"{services.Addresses.DebugUrl}?e=6&t={type}&p=361&i=7&l=1&s=1&m={Base64(message)}&c={Base64(trace)}";
+            using var answer = await Http.PostAsync(address, new FormUrlEncodedContent([new("myField", "myData")]));
+            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        }
+
+        static string Base64(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
     }
 
     [Fact]

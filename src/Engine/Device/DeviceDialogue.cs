@@ -23,6 +23,8 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 
     [FromTemplate] public Button Offline { get; set; } = null!;
 
+    public bool OffersFaults { get; set; }
+
     public void Open(DeviceQuestion question, Action<DeviceAnswer> answer)
     {
         _answer = answer;
@@ -47,9 +49,10 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
         }
 
         Cancel.Object.SetActive(!isNotice);
-        Fail.Object.SetActive(question.Kind == DeviceQuestionKind.SignIn);
-        Offline.Object.SetActive(question.Kind == DeviceQuestionKind.SignIn);
-        if (question.Kind != DeviceQuestionKind.SignIn)
+        var hasFaults = OffersFaults && question.Kind == DeviceQuestionKind.SignIn;
+        Fail.Object.SetActive(hasFaults);
+        Offline.Object.SetActive(hasFaults);
+        if (!hasFaults)
         {
             Cancel.Object.AnchoredPosition = Cancel.Object.AnchoredPosition with { X = 0 };
         }

@@ -16,6 +16,9 @@ public sealed class SceneScreens : IDeviceScreens
     private readonly Queue<(DeviceQuestion Question, Action<DeviceAnswer> Answered)> _waiting = new();
     private SceneObject? _open;
 
+    /// <summary>A trial sign-in can also be made to fail.</summary>
+    public bool OffersFaults { get; init; }
+
     public SceneScreens(Stage stage)
     {
         _stage = stage;
@@ -57,6 +60,7 @@ public sealed class SceneScreens : IDeviceScreens
 
         _stage.Input.Modal = _open;
         _stage.BackTaker = screen.Back;
+        (screen as DeviceDialogue)?.OffersFaults = OffersFaults;
         screen.Open(question, answer => End(answered, answer));
     }
 

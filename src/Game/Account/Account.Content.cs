@@ -15,7 +15,7 @@ public sealed partial class Account
         Messages.Send(MsgName.NEW_GAME_SETTINGS_AVALIABLE, isNeedReload);
     }
 
-    public void setClientBundleVersion(uint version) => Net.Event.fireOut(Events.SERVER_ACCOUNT_NEWUPDATEBUNDLES);
+    public void setClientBundleVersion(uint version) => Net.Event.fireOut(Events.SERVER_ACCOUNT_NEWUPDATEBUNDLES, version);
 
     public void onReqSettings(string settings) => Net.Event.fireOut(Events.SERVER_ACCOUNT_SETTINGS, settings);
 

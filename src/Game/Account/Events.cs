@@ -24,7 +24,7 @@ public static class Events
     public static readonly NetEvent SERVER_ACCOUNT_ISLANDNOTIFICATION = new("server.account.islandnotification");
     public static readonly NetEvent SERVER_ACCOUNT_SPINSADDTIME = new("server.account.last_time_add_spins");
     public static readonly NetEvent SERVER_ACCOUNT_VIDEOREWARD = new("server.account.video_reward");
-    public static readonly NetEvent SERVER_ACCOUNT_NEWUPDATEBUNDLES = new("server.account.new_update_bundles");
+    public static readonly NetEvent<uint> SERVER_ACCOUNT_NEWUPDATEBUNDLES = new("server.account.new_update_bundles");
     public static readonly NetEvent<Account.TEnemy> SERVER_ACCOUNT_TIMELORD = new("server.account.time_lord");
     public static readonly NetEvent<ulong> SERVER_ACCOUNT_TIMELORD_COINS = new("server.account.time_lord_coins");
     public static readonly NetEvent<TReward> SERVER_ACCOUNT_DRAWREWARD = new("server.account.draw_reward");

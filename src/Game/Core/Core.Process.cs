@@ -8,6 +8,12 @@ public sealed partial class Core
     /// </summary>
     public void Process()
     {
+        if (CurrentPhase is OpenAppPhase { state: State.ended } && TembricId.IsAccountLost)
+        {
+            lastGamePhaseSubState = SubState.authorizationProblem;
+            Switch(() => new DisconnectPhase());
+        }
+
         if (CurrentPhase is OpenAppPhase { state: State.ended })
         {
             var mayChoose = localStorage?.lastAuthorizeType is AuthorizeType.di or AuthorizeType.qx or AuthorizeType.NAN;

@@ -52,7 +52,7 @@ public sealed partial class LocalStorage : LocalStorageData
 
     /// <summary>A guest who registered in place keeps the player; another account takes it along.</summary>
     public bool IsSwitchTo(VuvoVivovaRIR.Account account) => lastAuthorizeType != AuthorizeType.qx
-        || (lastQXReg != account.IsRegistered && lastQXID != account.Id);
+        || (lastQXReg != account.IsRegistered && lastQXID != account.Id && lastQXID != 0);
 
     /// <summary>Opens the file of the current identity account.</summary>
     public void SetUser(long id)

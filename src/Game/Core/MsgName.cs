@@ -29,6 +29,7 @@ public static class MsgName
     public static readonly GameMessage UPDATE_GAME_SETTINGS_POPUP_ACTION = new();
     public static readonly GameMessage AUTHORIZE_FAIL_POPUP_ACTION = new();
     public static readonly GameMessage PRIVACY_POLICY_POPUP_ACTION = new();
+    public static readonly GameMessage PRIVACY_POLICY_POPUP_SIGN_IN = new();
 
     /// <summary>Bytes done, bytes in all, and whether they are the static bundles.</summary>
     public static readonly GameMessage<ulong, ulong, bool> DOWNLOAD_STATIC_BUNDLES_PROGRESS = new();

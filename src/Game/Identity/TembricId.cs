@@ -10,6 +10,9 @@ public static class TembricId
     /// <summary>From the device's file before the server has answered; none on the very first start.</summary>
     public static Account? CurrentAccount => _service?.Account;
 
+    /// <summary>A guest plays where somebody had signed in, and does not know it yet.</summary>
+    public static bool IsAccountLost => Service.IsAccountLost;
+
     private static TembricIdService Service => _service ??= CreateService();
 
     public static string GetVersion() => TembricIdConstants.TEMBRIC_ID_VERSION;

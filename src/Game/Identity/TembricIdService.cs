@@ -33,6 +33,12 @@ public class TembricIdService
 
     public TembricIdLocalStorage? LocalStorage { get; private set; }
 
+    /// <summary>
+    /// The server did not know who this device was, and a guest plays, though somebody has signed in here before. The file says so
+    /// until the player has been told.
+    /// </summary>
+    public bool IsAccountLost => Account is { IsRegistered: false } guest && LocalStorage?.GetAccount()?.Token != guest.Token;
+
     private OverlayController? overlay { get; set; }
 
     public virtual void Init(short applicationId, bool isProduction, ITembricIdInitializationListener listener)
@@ -161,10 +167,9 @@ public class TembricIdService
         }
 
         var user = response.data!;
-
-        // The server led us to somebody else: the way back to a registered account stays on this device.
         if (Account is { IsRegistered: true, internalAccount.email: { } email } held && !user.cached && (held.Id != user.id || !user.isRegistered))
         {
+            // The way back: other services may still know the token, and these the address.
             LocalStorage!.AddSavedEmail(email, held.Token);
         }
 
@@ -175,6 +180,10 @@ public class TembricIdService
         else if (user.isRegistered)
         {
             UpdateRegisteredAccount(user);
+        }
+        else if (Account?.Token != user.token && LocalStorage!.GetSavedEmailsCount() > 0)
+        {
+            SetAccount(new Account(new InternalAccount { id = user.id, token = user.token }));
         }
         else
         {

@@ -86,21 +86,28 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>The server has new content: the session ends as soon as the player has a moment, and a new one loads it.</summary>
-    public void NewUpdateAvaliable() => Restart(
-        ref _waitForReturnToSlotOrVillage,
-        () => IsAtRest,
-        () =>
+    /// <summary>
+    /// The server has content that is new to the player. When the start has not brought it, the session ends as soon as he has a
+    /// moment, and a new one loads it.
+    /// </summary>
+    public void NewUpdateAvaliable(uint version)
+    {
+        if (version == core.environmentSettings.bundlesJSONVersion)
         {
-            Deregister();
-            if (core.localStorage is { } storage)
-            {
-                storage.isBudleUpgrade = true;
-            }
+            core.localStorage!.isBudleUpgrade = true;
+            return;
+        }
 
-            Messages.Send(MsgName.NEW_GAME_SETTINGS_AVALIABLE, true);
-            core.StopAllRoutines();
-        });
+        Restart(
+            ref _waitForReturnToSlotOrVillage,
+            () => IsAtRest,
+            () =>
+            {
+                Deregister();
+                Messages.Send(MsgName.NEW_GAME_SETTINGS_AVALIABLE, true);
+                core.StopAllRoutines();
+            });
+    }
 
     /// <summary>What the first of the player's gifts for coming back holds; null when the settings do not know it.</summary>
     internal static WelcomeBackPopupData? PushGift()

@@ -15,13 +15,16 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Opens the account overlay. Both blocks are in the name of the task that hears of its end, which lifts them.</summary>
+    /// <summary>Opens the account overlay, below which the game stands still. All is held in the name of the task that hears of its end.</summary>
     public void ConnectTembricIdPopupAction()
     {
+        SetBlockInteract(true, core.BackOfficeTembricIDTask);
         Messages.Send(MsgName.HUD_BLOCK_INPUT, true, core.BackOfficeTembricIDTask);
         Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, core.BackOfficeTembricIDTask);
         TembricId.OpenOverlay();
     }
+
+    public void OnTembricInOverlayClosed() => SetBlockInteract(false, core.BackOfficeTembricIDTask);
 
     private void Register()
     {
@@ -35,6 +38,7 @@ public sealed partial class GameManager
         Messages.Subscribe(MsgName.SPAWN_QUEST_NOTIFICATION, this, SpawnQuestNotification);
         Messages.Subscribe(MsgName.CHEAT_SET_COINS, this, CheatSetCoins);
         Messages.Subscribe(MsgName.CONNECT_TEMBRICID_POPUP_ACTION, this, ConnectTembricIdPopupAction);
+        Messages.Subscribe(MsgName.TEMBRIC_ID_ON_OVERLAY_CLOSED, this, OnTembricInOverlayClosed);
     }
 
     private void RegisterGifts()

@@ -17,12 +17,18 @@ internal sealed class IdentityStore(Database database, TimeProvider clock)
         var hash = Secret.Hash(token);
         var account = Single(
             "SELECT id, email, identities.revision FROM identities JOIN tokens ON identity = id WHERE hash = @0 AND (until IS NULL OR until > @1)", hash, Now);
-        if (account is { IsRegistered: true })
+        if (account is null)
         {
-            // Once a day is enough. One that was given an early end keeps it.
+            return null;
+        }
+
+        // It has reached the device, which needs the one before no more.
+        database.Execute("DELETE FROM tokens WHERE hash = (SELECT replaces FROM tokens WHERE hash = @0)", hash);
+        if (account.IsRegistered)
+        {
+            // Once a day is enough.
             database.Execute(
-                "UPDATE tokens SET until = @1 WHERE hash = @0 AND (until IS NULL OR until BETWEEN @2 AND @3)",
-                hash, Now + TokenLifetime, Now + (TokenLifetime / 2), Now + TokenLifetime - 86400);
+                "UPDATE tokens SET until = @1 WHERE hash = @0 AND (until IS NULL OR until <= @2)", hash, Now + TokenLifetime, Now + TokenLifetime - 86400);
         }
 
         return account;
@@ -58,20 +64,20 @@ internal sealed class IdentityStore(Database database, TimeProvider clock)
         return guest with { Email = email, Revision = guest.Revision + 1 };
     }
 
-    public string NewToken(IdentityAccount account)
+    /// <param name="replaced">A token that is good until the new one is used: the answer with the new one may get lost.</param>
+    public string NewToken(IdentityAccount account, string? replaced = null)
     {
         var token = Secret.Make();
         database.Execute("DELETE FROM tokens WHERE until <= @0", Now);
         database.Execute(
-            "INSERT INTO tokens (hash, identity, until) VALUES (@0, @1, @2)",
-            Secret.Hash(token), account.Id, account.IsRegistered ? Now + TokenLifetime : null);
+            "INSERT INTO tokens (hash, identity, until, replaces) VALUES (@0, @1, @2, @3)",
+            Secret.Hash(token), account.Id, account.IsRegistered ? Now + TokenLifetime : null, replaced is null ? null : Secret.Hash(replaced));
         return token;
     }
 
-    /// <summary>Ends a token, or all of its account, a day from now: an answer that got lost can still be asked for again.</summary>
-    public void EndTokens(string token, IdentityAccount account, bool all) => database.Execute(
-        "UPDATE tokens SET until = @0 WHERE identity = @1 AND (@2 OR hash = @3) AND (until IS NULL OR until > @0)",
-        Now + 86400, account.Id, all, Secret.Hash(token));
+    /// <summary>Signs the account out everywhere but on the device that holds this token.</summary>
+    public void EndOtherTokens(string token, IdentityAccount account) =>
+        database.Execute("DELETE FROM tokens WHERE identity = @0 AND hash <> @1", account.Id, Secret.Hash(token));
 
     /// <summary>Whether the device that holds this token has the account as it is now; from here on it has.</summary>
     /// <param name="port">Is part of the addresses that the device has.</param>

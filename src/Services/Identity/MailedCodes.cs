@@ -9,12 +9,11 @@ internal enum CodeAnswer
     Wrong,
     Unknown,
     Expired,
-    TooManyTries,
 }
 
 /// <summary>
-/// Codes sent by e-mail. One dies after a few wrong tries, and an address has only so many requests and tries in a time:
-/// whoever guesses gains nothing by asking for new codes.
+/// Codes sent by e-mail. One dies after a few wrong tries, and there are only so many letters in a time: whoever guesses gains
+/// little by asking for new codes, and spoils nobody else's.
 /// </summary>
 internal sealed class MailedCodes(Database database, TimeProvider clock)
 {
@@ -24,34 +23,20 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private const int MostWrongTries = 5;
     private const int MostRequestsAnHour = 5;
     private const int MostRequestsADay = 12;
-    private const int MostWrongTriesADay = 20;
+    private const int MostLettersAnHour = 30;
 
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Seconds until the address may ask for a code, or try one; 0 for at once.</summary>
-    public long Wait(string email, bool isRequest)
+    /// <summary>Seconds until the address may ask for a code; 0 for at once.</summary>
+    public long Wait(string email)
     {
-        var now = Now;
-        database.Execute("DELETE FROM codes WHERE made <= @0", now - Day);
-        var codes = database.Query(
-            "SELECT made, tries FROM codes WHERE email = @0 ORDER BY made DESC", row => (Made: row.GetInt64(0), Tries: row.GetInt32(1)), email);
-        var wait = 0L;
-        var tries = 0;
-        for (var i = 0; i < codes.Count; i++)
-        {
-            tries += codes[i].Tries;
-            if (tries >= MostWrongTriesADay || (isRequest && i == MostRequestsADay - 1))
-            {
-                return codes[i].Made + Day - now;
-            }
+        database.Execute("DELETE FROM codes WHERE made <= @0", Now - Day);
+        return Math.Max(After(MostLettersAnHour, Hour, null), Math.Max(After(MostRequestsAnHour, Hour, email), After(MostRequestsADay, Day, email)));
 
-            if (isRequest && i == MostRequestsAnHour - 1)
-            {
-                wait = Math.Max(0, codes[i].Made + Hour - now);
-            }
-        }
-
-        return wait;
+        // The oldest of so many must be that long ago.
+        long After(int most, long time, string? address) => database.Query(
+            "SELECT made FROM codes WHERE @0 IS NULL OR email = @0 ORDER BY made DESC LIMIT 1 OFFSET @1",
+            row => Math.Max(0, row.GetInt64(0) + time - Now), address, most - 1).FirstOrDefault();
     }
 
     /// <summary>Makes a code for an address; the request's name is needed to use it.</summary>
@@ -67,7 +52,7 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
         return (request, code.ToString("D6", CultureInfo.InvariantCulture));
     }
 
-    /// <param name="found">Known for <see cref="CodeAnswer.Right"/> and <see cref="CodeAnswer.TooManyTries"/>.</param>
+    /// <param name="found">Known for <see cref="CodeAnswer.Right"/>.</param>
     /// <summary>A right code stays good until it expires: its answer may have got lost on the way.</summary>
     public CodeAnswer Try(string request, int code, out CodeRequest? found)
     {
@@ -89,12 +74,6 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
         if (known.Made + Lifetime <= Now || known.Tries >= MostWrongTries)
         {
             return CodeAnswer.Expired;
-        }
-
-        if (Wait(known.Request.Email, isRequest: false) > 0)
-        {
-            found = known.Request;
-            return CodeAnswer.TooManyTries;
         }
 
         if (!CryptographicOperations.FixedTimeEquals(known.Code, Hash(request, code)))

@@ -56,7 +56,7 @@ internal sealed class PlayerData
         SpinsAddTime = game.Now + game.Settings.spins_add_time,
         Daily = { Day = game.Today },
         Friends = { List = [.. Bots.Regular.Take(StartValues.Friends).Select(id => new Friends.Friend { DbId = id })] },
-        Gifts = { MissingResourcesTime = game.Now },
+        Gifts = { MissingResourcesTime = game.Now, UpdateContent = game.ContentVersion },
         Profile =
         {
             Name = FirstName.Of(dbid - GameSetup.FirstPlayerId + 1),

@@ -68,6 +68,9 @@ internal static class Schema
         CREATE TABLE followed_links (
             maker INTEGER NOT NULL REFERENCES players, guest INTEGER NOT NULL REFERENCES players, PRIMARY KEY (maker, guest));
         """,
+
+        // The token that ends when this one is used for the first time.
+        "ALTER TABLE tokens ADD replaces BLOB",
     ];
 
     /// <summary>The form of files that this version writes.</summary>

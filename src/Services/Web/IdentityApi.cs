@@ -40,6 +40,12 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
         void MapPost(string path, Func<JsonElement, IResult> answer) =>
             routes.MapPost($"/identity/v1/{path}", async (HttpRequest request) =>
             {
+                // Any web page may send other kinds without being asked for its right to.
+                if (!request.HasJsonContentType())
+                {
+                    return Refuse(InvalidInput, "the request is not called JSON");
+                }
+
                 try
                 {
                     using var body = await JsonDocument.ParseAsync(request.Body).ConfigureAwait(false);
@@ -140,7 +146,7 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             return Refuse(InvalidInput, "the e-mail address is not valid");
         }
 
-        if (codes.Wait(email, isRequest: true) is > 0 and var seconds)
+        if (codes.Wait(email) is > 0 and var seconds)
         {
             return RefuseFor(seconds);
         }
@@ -160,8 +166,6 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
                 return Refuse(RequestExpired, "the request is not known any more");
             case CodeAnswer.Expired:
                 return Refuse(CodeExpired, "the code has expired");
-            case CodeAnswer.TooManyTries:
-                return RefuseFor(codes.Wait(request!.Email, isRequest: false));
             case CodeAnswer.Wrong:
                 return Refuse(CodeNotValid, "the code is wrong");
         }
@@ -187,13 +191,17 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             return RefuseToken();
         }
 
-        identities.EndTokens(token, account, Flag(body, "all"));
+        if (Flag(body, "all"))
+        {
+            identities.EndOtherTokens(token, account);
+        }
+
         var guest = identities.GuestOf(Device(body));
         return Results.Json(new Dictionary<string, object>
         {
-            ["rtk"] = identities.NewToken(account),
+            ["rtk"] = identities.NewToken(account, token),
             ["id"] = guest.Id,
-            ["tk"] = identities.NewToken(guest),
+            ["tk"] = identities.NewToken(guest, token),
         });
     }
 }

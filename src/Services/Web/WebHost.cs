@@ -23,7 +23,8 @@ internal sealed class WebHost : IAsyncDisposable
 
     public int Port { get; private set; }
 
-    public static async Task<WebHost> Start(int port, ContentFiles content, IdentityApi identity, UsersApi users, Action<string> log)
+    public static async Task<WebHost> Start(
+        int port, ContentFiles content, IdentityApi identity, UsersApi users, ReportedLines reported, Action<string> log)
     {
         // Empty: no settings files, no variables, no console. The program around us has its own.
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -60,8 +61,7 @@ internal sealed class WebHost : IAsyncDisposable
 
         app.MapPost("/push/register", () => "OK");
         app.MapPost("/segment", () => Results.Text("""{"inuse":false}""", "application/json"));
-        app.MapPost("/log/{**rest}", () => "OK");
-        app.MapPost("/log", () => "OK");
+        reported.Map(app);
 
         await app.StartAsync().ConfigureAwait(false);
         var addresses = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;

@@ -25,8 +25,11 @@ public sealed class SceneScreensTests : IDisposable
     {
         Stage.Input.Enabled = false;
         Stage.Clock.TimeScale = 0;
+        var isTried = answer == DeviceAnswer.Fail;
+        Stage.Device.Screens = new SceneScreens(Stage) { OffersFaults = isTried };
         Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.SignIn, "google"), _answers.Add);
         Step(60);
+        Assert.Equal(isTried, Stage.Root.Find("DeviceScreen")!.Find("Fail")!.IsActive);
         Tap(button);
         Step(60);
         Assert.Equal([answer], _answers);

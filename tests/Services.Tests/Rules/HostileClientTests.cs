@@ -181,12 +181,20 @@ public class HostileClientTests
     public void NewContentIsThankedForOnce()
     {
         var game = new TestGame();
-        var client = game.Login();
-        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(_ =>
+
+        // Whoever begins with it has missed nothing.
+        Assert.Equal([false, false], Enumerable.Range(0, 2).Select(_ => IsThanked(isTold: false)));
+        game.ContentVersion = 5;
+        game.Restart();
+        Assert.Equal([true, false, false], new[] { true, false, false }.Select(IsThanked));
+
+        bool IsThanked(bool isTold)
         {
             game.Pass(TimeSpan.FromDays(1));
+            var client = game.Login().Ask("reqOnClientEnabled");
+            Assert.Equal(isTold ? [5U] : [], client.Calls.Where(call => call.Method == "setClientBundleVersion").SelectMany(call => call.Args));
             return client.Ask("reqUpgradeBundlesReward").IsRewarded;
-        }));
+        }
     }
 
     [Fact]

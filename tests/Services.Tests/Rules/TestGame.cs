@@ -45,6 +45,9 @@ public sealed class TestGame
 
     public Invitations Links { get; } = new();
 
+    /// <summary>Of the next start.</summary>
+    public int ContentVersion { get; set; } = 1;
+
     public Func<int, int, bool> HasLocation { get; set; } = (_, _) => true;
 
     public TestClient Login(ulong id = GameSetup.FirstPlayerId)
@@ -119,6 +122,7 @@ public sealed class TestGame
         return new(new GameSetup(_memory, _lived, _seed, _settingsJson, AllowsCheats, Log.Add)
         {
             HasLocation = (world, location) => HasLocation(world, location),
+            ContentVersion = ContentVersion,
             TutorialsToCome = _withTutorials ? uint.MaxValue : 0,
             Links = Links,
         });

@@ -28,6 +28,9 @@ public sealed partial class LoginToGameServerTask
     {
         var storage = core.localStorage!;
         _loginStartedAt = core.Clock.RealNow;
+
+        // Another player may have left it; the server tells this one anew what he has not seen.
+        storage.isBudleUpgrade = false;
         Messages.Send(MsgName.OPEN_CORE_POPUP, CoreUIEnum.ConnectPopup);
         if (core.dbidToConnect != 0)
         {
@@ -83,14 +86,9 @@ public sealed partial class LoginToGameServerTask
             + $" || lastQXID = {core.localStorage.lastQXID} || CurrentQXID = {TembricId.CurrentAccount?.Id ?? 0}"),
         "The login kind was to change");
 
-    private static void RememberTokens()
-    {
-        core.prevToken = core.localStorage!.lastQXToken; // The new one is stored once it has let the player in.
-    }
-
     private void LoginWithExternalAuthorize(AuthorizeType kind)
     {
-        RememberTokens();
+        core.prevToken = core.localStorage!.lastQXToken;
         var authorization = currentExternalAuthorize = newExternalAuthorization(kind);
         authorization.Init(isInit =>
         {
@@ -111,12 +109,9 @@ public sealed partial class LoginToGameServerTask
 
     private void SwitchWithExternalAuthorizeType(AuthorizeType current, AuthorizeType wanted)
     {
-        RememberTokens();
-
-        // The old account is proved by the token it had, not by the one just stored over it.
-        var old = currentExternalAuthorize = current == AuthorizeType.qx
-            ? new TembricIdExternalAuthorization(core.prevToken)
-            : newExternalAuthorization(current);
+        // It proves the old account, and stays stored until the new one has let the player in: there may be another try.
+        core.prevToken = core.localStorage!.lastQXToken;
+        var old = currentExternalAuthorize = newExternalAuthorization(current);
         var authorization = newExternalAuthorize = newExternalAuthorization(wanted);
         authorization.Init(isInit =>
         {

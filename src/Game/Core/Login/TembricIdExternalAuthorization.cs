@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>The account of the identity service.</summary>
-/// <param name="oldToken">Token from before this login began; used when the player moves away from this account.</param>
-public sealed class TembricIdExternalAuthorization(string? oldToken = null) : ExternalAuthorization
+public sealed class TembricIdExternalAuthorization : ExternalAuthorization
 {
     public override void Init(Action<bool> callback) => callback(TembricId.IsInitialized);
 
@@ -20,7 +19,7 @@ public sealed class TembricIdExternalAuthorization(string? oldToken = null) : Ex
         var (id, token) = (account?.Id ?? 0, account?.Token ?? "");
         if (role == 0 && Core.Instance.localStorage is { lastAuthorizeType: AuthorizeType.qx } storage)
         {
-            (id, token) = (storage.lastQXID, oldToken ?? storage.lastQXToken);
+            (id, token) = (storage.lastQXID, storage.lastQXToken);
         }
 
         var json = new LoginString();

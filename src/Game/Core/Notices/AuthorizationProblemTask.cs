@@ -3,11 +3,8 @@ namespace Velmora.Game;
 /// <summary>The player's account needs attention: the notice leads to the account overlay.</summary>
 public sealed class AuthorizationProblemTask : NoticeTask
 {
-    public void AuthorizationProblemPopupAction()
-    {
-        TembricId.OpenOverlay();
-        state = State.ended;
-    }
+    /// <summary>The game waits for the overlay's end: below it, a guest would log in.</summary>
+    public void AuthorizationProblemPopupAction() => TembricId.OpenOverlay();
 
     public void OnTembricInOverlayClosed()
     {

@@ -1,16 +1,18 @@
 namespace Velmora.Game;
 
-/// <summary>Asks once for the player's consent.</summary>
+/// <summary>Welcomes a newcomer and asks for his consent, once. Who has played elsewhere signs in from here.</summary>
 public sealed class PrivacyPolicyPopup : CorePopup
 {
     private Button? acceptButton;
     private Button? linkButton;
+    private Button? signInButton;
 
     public override void Init()
     {
         base.Init();
         Listen(acceptButton, Accept);
         Listen(linkButton, OpenPrivacyPolicyURL);
+        Listen(signInButton, SignIn);
     }
 
     public void Accept()
@@ -20,6 +22,9 @@ public sealed class PrivacyPolicyPopup : CorePopup
     }
 
     public void CloseByButton() => Accept();
+
+    /// <summary>It closes when the sign-in opens.</summary>
+    public void SignIn() => Messages.Send(MsgName.PRIVACY_POLICY_POPUP_SIGN_IN);
 
     public void OpenPrivacyPolicyURL() => Stage.Device.OpenLink(Stage.Texts.Get("PrivacyPolicy.URL"));
 }

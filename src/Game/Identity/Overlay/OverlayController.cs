@@ -65,6 +65,8 @@ public sealed class OverlayController
 
     public void Close()
     {
+        // Whoever has been here knows who plays.
+        service.SaveAccountToLocalStorage();
         Hide();
         listener?.OnOverlayClosed(service.Account);
     }

@@ -32,10 +32,17 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
 
     public bool HasRoom => Data.Support.Count < MostSupport;
 
+    /// <summary>There is content that the player has not seen or been thanked for; once a day at most.</summary>
+    private bool IsUpdateDue => Data.UpdateDay < Game.Today && Data.UpdateContent != Game.ContentVersion;
+
     public override void PushLists()
     {
         PushSupportGifts();
         PushPushGifts();
+        if (IsUpdateDue)
+        {
+            Call("setClientBundleVersion", (uint)Game.ContentVersion);
+        }
     }
 
     public override void ForgetTheFuture()
@@ -137,7 +144,7 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
 
     private void GiveUpdate()
     {
-        if (Data.UpdateDay < Game.Today && Data.UpdateContent != Game.ContentVersion)
+        if (IsUpdateDue)
         {
             (Data.UpdateDay, Data.UpdateContent) = (Game.Today, Game.ContentVersion);
             Player.Rewards.Give(SettingRewardType.upgrade_bundles, Settings.reward_upgrade_bundles.ureward);
@@ -204,7 +211,7 @@ internal sealed class Gifts(Player player) : Feature<Gifts.State>(player, data =
         public bool HasEndOfSpins { get; set; }
         public long UpdateDay { get; set; }
 
-        /// <summary>The content for which the player was thanked last.</summary>
+        /// <summary>The content with which the player began, or for which he was thanked last.</summary>
         public int UpdateContent { get; set; }
 
         public int Upgrade { get; set; }

@@ -70,9 +70,16 @@ public sealed class AccountSelectionWindowState : BaseWindowState
             return;
         }
 
+        var token = Storage.GetSavedEmailToken(email);
+        if (string.IsNullOrEmpty(token))
+        {
+            overlay.Transition(new LoginWithEmailWindowState(email, null));
+            return;
+        }
+
         IsBusy = true;
         _window!.StartAccountLoading(email);
-        var me = service.Server!.GetMyUser(Storage.GetSavedEmailToken(email), forceReturn: true);
+        var me = service.Server!.GetMyUser(token, forceReturn: true);
         overlay.CreateServerRequestController(me, AnalyticAction.SELECT_ACCOUNT).ResultPromise.Done(response =>
         {
             IsBusy = false;

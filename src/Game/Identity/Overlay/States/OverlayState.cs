@@ -38,9 +38,14 @@ public abstract class OverlayState : IOverlayState
     protected void TransitionToLoginState() => overlay.Transition(
         overlay.ShouldLoginScreenBeSplitted() ? new EmailOrFacebookWindowState() : new LoginWithEmailWindowState(null, null));
 
-    /// <summary>The server does not know the account's token any more.</summary>
+    /// <summary>The server does not know the account's token any more. Its address stays, and asks for a code when it is chosen.</summary>
     protected void ProcessExpiredTokenCase()
     {
+        if (service.Account?.internalAccount.email is { } email)
+        {
+            service.LocalStorage!.AddSavedEmail(email, "");
+        }
+
         service.RemoveAccount();
         TransitionToNotRegisteredState();
     }
