@@ -129,6 +129,23 @@ public sealed class OverlayTests : IDisposable
         void Note(LogType type, string message, string stackTrace) => written.Enqueue(message);
     }
 
+    /// <summary>Neither spins nor a raid pass by unseen.</summary>
+    [Fact]
+    public void Below_it_the_machine_stands_still()
+    {
+        var session = _game.WaitForLogin().Stage.Root.GetInChildren<SlotsWindow>()!.gameManager!;
+        var account = GameManager.account!;
+        _game.WaitUntil(() => session.turns.MaySpin() && session.turns.IsQuiet, "a free machine");
+        _game.Press("SpinButton").Seconds(2).Release().WaitUntil(() => session.isAutoSpin, "spinning by itself");
+        Messages.Send(MsgName.CONNECT_TEMBRICID_POPUP_ACTION);
+        _game.WaitFor("EmailOrFBConnection").Seconds(4);
+        var spins = account.spins;
+        _game.Seconds(20);
+        Assert.Equal(spins, account.spins);
+        _game.Tap("Header/Quit").WaitForEnd("UICanvas");
+        Assert.True(session.turns.May(Act.Play | Act.Press));
+    }
+
     [Fact]
     public void Closed_while_it_still_opens_it_comes_back_whole()
     {

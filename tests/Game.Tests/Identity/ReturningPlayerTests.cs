@@ -80,6 +80,24 @@ public sealed class ReturningPlayerTests : IDisposable
         Assert.Equal(mine, Player);
     }
 
+    /// <summary>Where services let guests choose how to log in.</summary>
+    [Fact]
+    public void A_guests_village_goes_along_to_an_account_without_one_even_if_the_first_login_fails()
+    {
+        _game.Dispose();
+        _game = GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = 0x2C02 } });
+        _game.Tap("ChooseIDPopup/Device").Tap("LogInPopup/Guest").WaitForLogin();
+        var mine = Player;
+
+        // The account is made elsewhere, by somebody who has not begun to play.
+        _game.GoToDevice("other").Tap("ChooseIDPopup/Account").WaitFor("EmailOrFBConnection").Seconds(0.6).SignIn(Me).GoToDevice("player");
+        _game.Tap("ChooseIDPopup/Account").WaitFor("EmailOrFBConnection").Seconds(0.6).SignIn(Me).Tap("Header/Quit")
+            .WaitUntil(() => _game.Core.CurrentPhase is GamePhase, "logging in").StopServices()
+            .WaitUntil(() => _game.Core.CurrentPhase is not GamePhase, "told of the failure").StartServices().WaitForLogin();
+        Assert.Equal(mine, Player);
+        Assert.True(TembricId.CurrentAccount!.IsRegistered);
+    }
+
     private ulong SignInAndLeave()
     {
         _game.WaitForLogin();

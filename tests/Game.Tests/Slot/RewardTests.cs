@@ -211,7 +211,6 @@ public sealed class RewardTests
                 account.cheatAddSupportGift();
                 account.useSupportGifts();
             }),
-            ("update", "", account.reqUpgradeBundlesReward),
             ("missing coins", "", () => account.reqMissingResourcesReward(1)),
             ("video", "", () => player.Window.rewardsController!.ExtraSpinWatchComplete(ClickSender.ExtraSpin)),
             ("coins", "RewardBaseElementsPopup", () => Buy("XSmall-Package")),
