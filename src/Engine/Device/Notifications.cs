@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Velmora.Engine;
 
 public sealed record LocalNotification(int Id, DateTimeOffset Due, string Title, string Text);
@@ -9,6 +11,7 @@ public sealed class Notifications
 
     private readonly Device _device;
     private readonly List<LocalNotification> _scheduled = [];
+    private readonly ConcurrentQueue<LocalNotification> _pushed = new();
     private readonly HashSet<string> _topics = [];
     private bool _announce;
 
@@ -69,6 +72,9 @@ public sealed class Notifications
 
     public void CancelAll() => _scheduled.Clear();
 
+    /// <summary>A message from outside. Any thread may bring it, also while the program is paused.</summary>
+    public void Push(int id, string title, string text) => _pushed.Enqueue(new LocalNotification(id, Time.GetUtcNow(), title, text));
+
     /// <summary>The player chose a notification.</summary>
     public void Click(LocalNotification notification) => Clicked?.Invoke(notification);
 
@@ -80,23 +86,20 @@ public sealed class Notifications
             Announce();
         }
 
-        if (_scheduled.Count == 0)
+        if (_scheduled.Count == 0 && _pushed.IsEmpty)
         {
             return;
         }
 
         var now = Time.GetUtcNow();
-        List<LocalNotification>? due = null;
-        for (var i = _scheduled.Count - 1; i >= 0; i--)
+        List<LocalNotification> due = [.. _scheduled.Where(notification => notification.Due <= now)];
+        _scheduled.RemoveAll(due.Contains);
+        while (_pushed.TryDequeue(out var pushed))
         {
-            if (_scheduled[i].Due <= now)
-            {
-                (due ??= []).Insert(0, _scheduled[i]);
-                _scheduled.RemoveAt(i);
-            }
+            due.Add(pushed);
         }
 
-        if (due is not null && Enabled)
+        if (due.Count > 0 && Enabled)
         {
             due.ForEach(Show);
             Received?.Invoke(due);

@@ -9,6 +9,9 @@ public sealed unsafe partial class GameWindow
 {
     private bool _awake = true;
 
+    /// <summary>It made the window ask for the player, who has not come yet.</summary>
+    private LocalNotification? _asksFor;
+
     private void ConnectDevice()
     {
         var device = _stage.Device;
@@ -38,8 +41,15 @@ public sealed unsafe partial class GameWindow
         }
     }
 
-    private static void ShowNotification(LocalNotification notification)
+    /// <summary>Beside the system's own notice, where it has one, the window's place in the taskbar glows until the player comes.</summary>
+    private void ShowNotification(LocalNotification notification)
     {
+        if (_minimised || !Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
+        {
+            _asksFor = notification;
+            SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+        }
+
         var start = OperatingSystem.IsLinux() ? new ProcessStartInfo("notify-send", ["--", notification.Title, notification.Text])
             : OperatingSystem.IsMacOS() ? new ProcessStartInfo(
                 "osascript",
@@ -60,6 +70,16 @@ public sealed unsafe partial class GameWindow
         }
 
         Log.Info($"Notification: {notification.Title}: {notification.Text}");
+    }
+
+    /// <summary>Whoever comes to a window that asked for him has followed the notice.</summary>
+    private void AnswerNotification()
+    {
+        if (_asksFor is { } notification)
+        {
+            _asksFor = null;
+            _stage.Device.Notifications.Click(notification);
+        }
     }
 
     private sealed class SystemClipboard : IClipboard

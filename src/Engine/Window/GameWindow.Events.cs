@@ -27,6 +27,7 @@ public sealed unsafe partial class GameWindow
                 _closing = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 FitScreen();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
@@ -48,6 +49,7 @@ public sealed unsafe partial class GameWindow
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 _stage.Focus(true);
+                AnswerNotification();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 _stage.Focus(false);

@@ -55,6 +55,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         FitScreen();
         _sound = SoundDevice.TryOpen(stage.Sound);
         ConnectDevice();
+        FindBalance();
         stage.Renderer.Pages.LoadsAhead = true;
     }
 
@@ -87,6 +88,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             ShowTextEntry();
             ShowPointer();
             UpdateAwake();
+            Feel();
             var isShown = Show();
 
             // After a painted frame the next step may be due already. A card has waited for the screen, and the whole step is ahead.
@@ -224,6 +226,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         var viewHeight = Math.Min(height, (int)MathF.Round(width / shape));
         _view = SKRectI.Create((width - viewWidth) / 2, (height - viewHeight) / 2, viewWidth, viewHeight);
         _stage.ScreenSize = new Vector2(viewWidth, viewHeight);
+        _stage.Device.Facts.SafeArea = FindSafeArea();
         _mustShow = true;
     }
 
