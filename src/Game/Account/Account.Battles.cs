@@ -51,8 +51,12 @@ public sealed partial class Account
         Net.Event.fireOut(Events.SERVER_ACCOUNT_RAIDRESULT, record.List("tryes").Values<ulong>().ToList(), coins);
 
     /// <summary>Somebody has attacked or robbed this player.</summary>
-    public void isMeAchtung(EEventType eventType, IDictionary<string, object?> user, ulong coins) =>
-        Net.Event.fireOut(Events.SERVER_ACCOUNT_ISMEACHTUNG, eventType, new TUserInfo(user), coins);
+    public void isMeAchtung(EEventType eventType, IDictionary<string, object?> user, ulong coins)
+    {
+        var visitor = new TUserInfo(user);
+        Net.Event.fireOut(Events.SERVER_ACCOUNT_ISMEACHTUNG, eventType, visitor, coins);
+        GameManager.TellAbsentPlayer(eventType, visitor, coins);
+    }
 
     /// <summary>What a raid may bring at most at the player's level.</summary>
     private void SetMaxRaid(TEnemy target)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>What is left behind when the player leaves: reminders, and a mark of the spins.</summary>
@@ -5,8 +7,31 @@ public sealed partial class GameManager
 {
     private const string Sheet = "Notifications";
 
+    /// <summary>A notice of a visit takes the place of the one before.</summary>
+    private const int VisitNotice = 1000;
+
+    private static volatile bool _isAway;
+
+    /// <summary>Somebody has attacked or robbed a player whose game is out of his sight. The connection's thread tells it: all others rest.</summary>
+    public static void TellAbsentPlayer(EEventType type, Account.TUserInfo visitor, ulong coins)
+    {
+        if (!_isAway || core.localStorage is not { isAttakNotificationOn: true })
+        {
+            return;
+        }
+
+        var texts = core.Stage.Texts;
+        core.Stage.Device.Notifications.Push(VisitNotice, texts.Player(visitor.name), type switch
+        {
+            EEventType.attack => texts.Get("Toast.Attack", Sheet),
+            EEventType.attack_failed => texts.Get("Toast.Attack.Repelled", Sheet),
+            _ => texts.Format("Notifications.Raid", Sheet, coins.ToString("n0", CultureInfo.CurrentCulture)),
+        });
+    }
+
     public override void OnPause(bool paused)
     {
+        _isAway = paused;
         if (!paused)
         {
             Messages.Send(MsgName.NOTIFICATION_SCHEDULE_CANCEL_ALL);

@@ -321,7 +321,6 @@ internal sealed partial class Player : IPlayer
         Strikes.Settle();
         DelayRewards(LongestStart);
         KeepTime();
-        Visits.ReceiveAbsent();
         Map.ForgetUnpaidWorlds();
         Daily.MakeGoodForPicks();
         Gifts.WelcomeBack();

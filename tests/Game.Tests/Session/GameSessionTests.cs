@@ -101,6 +101,27 @@ public sealed class GameSessionTests
         Assert.Equal((int)GameManager.account!.spins, game.Core.localStorage!.user!.lastSpinsValue);
     }
 
+    /// <summary>By the switch for attacks and raids in the settings.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_minimised_game_tells_of_visitors(bool isOn)
+    {
+        using var game = Open();
+        game.Core.localStorage!.isAttakNotificationOn = isOn;
+        var told = new List<string>();
+        game.Stage.Device.Notifications.Show = notice => told.Add($"{notice.Title} {notice.Text}");
+        var visitor = new Dictionary<string, object?> { ["dbid"] = 7UL, ["name"] = "Ada", ["icon"] = "", ["level"] = 1U, ["coins"] = 9UL };
+        GameManager.account!.isMeAchtung(EEventType.loot, visitor, 500);
+        game.Step();
+        Assert.Empty(told);
+        game.Pause(true);
+        GameManager.account.isMeAchtung(EEventType.loot, visitor, 500);
+        game.Step();
+        Assert.Equal(isOn ? ["Ada has taken your coins: 500"] : [], told);
+        game.Pause(false);
+    }
+
     [Fact]
     public void Popups_of_their_own_accord_wait_for_a_quiet_moment()
     {

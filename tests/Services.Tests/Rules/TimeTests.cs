@@ -29,6 +29,38 @@ public class TimeTests
         Assert.Equal(400, client["spins"]);
     }
 
+    /// <summary>Whether the game waits behind other windows or is closed; once each few hours, and not without end.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnIslandLeftAloneHasVisitors(bool isOpen)
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        client.Ask("cheatsLevelUp").Ask("cheatsLevelUp").Ask("cheatsSetCoins", 1_000_000);
+        int VisitsAfter(TimeSpan away)
+        {
+            if (isOpen)
+            {
+                game.Pass(away);
+            }
+            else
+            {
+                client.Logout();
+                game.Clock.Advance(away);
+                client.Login();
+            }
+
+            client.Ask("ping");
+            game.Save();
+            return game.State()["Inbox"]!["Entries"]!.AsArray().Count;
+        }
+
+        Assert.Equal(0, VisitsAfter(TimeSpan.FromHours(3)));
+        Assert.Equal(2, VisitsAfter(TimeSpan.FromHours(9)));
+        Assert.Equal(5, VisitsAfter(TimeSpan.FromDays(9)));
+    }
+
     [Fact]
     public void PotionsChargeTheChosenHelperAndAnotherChoiceLosesTheCharge()
     {

@@ -7,6 +7,10 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 {
     private const int MaxShields = 3;
 
+    /// <summary>Seconds that an island is left alone for each of the first visitors.</summary>
+    private const int SecondsAlone = 4 * 3600;
+    private const int MostAlone = 3;
+
     public static AccountPart Part { get; } = new AccountPart<Visits>(player => player.Visits)
     {
         Properties =
@@ -21,7 +25,10 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
     public bool HasAllShields => Data.Shields >= MaxShields;
 
-    /// <summary>Bots come by from time to time, but never between a strike and its end, nor to a beginner.</summary>
+    /// <summary>Never between a strike and its end, nor to a beginner.</summary>
+    private bool MayCome => Player.Strikes.Open is null && !Player.Tutorial.IsBeginner && Player.Level > 0;
+
+    /// <summary>Bots come by from time to time.</summary>
     public void Count()
     {
         if ((long)Player.Machine.SpinCounter < Data.Next)
@@ -30,7 +37,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         }
 
         Data.Next = (long)Player.Machine.SpinCounter + (StartValues.SpinsBetweenVisits / 2) + Roll(StartValues.SpinsBetweenVisits);
-        if (Player.Strikes.Open is null && !Player.Tutorial.IsBeginner && Player.Level > 0)
+        if (MayCome)
         {
             Receive();
         }
@@ -42,11 +49,19 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         Push("shields");
     }
 
-    public void ReceiveAbsent()
+    /// <summary>Bots also come where nobody has played for hours, whether the game is closed or waits behind other windows.</summary>
+    public override void KeepTime()
     {
-        var visits = Math.Min(3, (Now - Player.LastSeen) / (4 * 3600));
-        for (var i = 0; i < visits && !Player.Tutorial.IsBeginner && Player.Level > 0; i++)
+        var due = (int)Math.Clamp((Now - Player.LastSeen) / SecondsAlone, 0, MostAlone);
+        if (due <= Data.Alone)
         {
+            Data.Alone = due;
+            return;
+        }
+
+        while (MayCome && Data.Alone < due)
+        {
+            Data.Alone++;
             Receive();
         }
     }
@@ -121,5 +136,8 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     {
         public long Next { get; set; }
         public int Shields { get; set; }
+
+        /// <summary>Who has come since the player was last at home.</summary>
+        public int Alone { get; set; }
     }
 }
