@@ -30,13 +30,13 @@ public sealed partial class PointerInput
             var event_ = At(target, Pixel);
             target.TellAll<IPointerDown>(h => h.OnPointerDown(event_));
         }
-        else if (key == ShortcutKey.Back)
-        {
-            stage.GoBack();
-        }
         else if (key == ShortcutKey.Main)
         {
             ChooseFirst();
+        }
+        else
+        {
+            stage.PassOn(key);
         }
     }
 

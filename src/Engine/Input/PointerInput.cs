@@ -47,6 +47,9 @@ public sealed partial class PointerInput(Stage stage)
     /// <summary>Nobody has touched anything for a while.</summary>
     internal bool IsQuiet => _quiet >= QuietAfter;
 
+    /// <summary>What the pointer went down on.</summary>
+    public SceneObject? Pressed => IsDown && IsThere(_pressed) ? _pressed : null;
+
     /// <summary>Went down in this step.</summary>
     public bool WentDown { get; private set; }
 

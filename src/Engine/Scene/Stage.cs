@@ -82,6 +82,9 @@ public sealed class Stage : IDisposable
     /// <summary>The player pressed Escape (the back button of a phone), and nothing on the screen takes it.</summary>
     public event Action? BackPressed;
 
+    /// <summary>The player pressed F12, and nothing on the screen takes it.</summary>
+    public event Action? DebugPressed;
+
     public bool IsCloseRequested { get; private set; }
 
     /// <summary>Takes the back button while the system shows something of its own.</summary>
@@ -170,7 +173,19 @@ public sealed class Stage : IDisposable
         Input.Release(ShortcutKey.Back);
     }
 
-    internal void GoBack() => BackPressed?.Invoke();
+    /// <summary>A key for which there is nothing on the screen.</summary>
+    internal void PassOn(ShortcutKey key)
+    {
+        switch (key)
+        {
+            case ShortcutKey.Back:
+                BackPressed?.Invoke();
+                break;
+            case ShortcutKey.Debug:
+                DebugPressed?.Invoke();
+                break;
+        }
+    }
 
     public void Dispose()
     {

@@ -89,7 +89,7 @@ public sealed class InputManager : AppTaskBase
     private void GetPlayerMouseInput()
     {
         var windows = windowsManager!;
-        if (Pointer.WentDown && !isC && !windows.CheckMoveNow())
+        if (Pointer.WentDown && !isC && !windows.CheckMoveNow() && Pointer.Pressed?.GetInParents<DebugPanel>() is null)
         {
             XDiff = 0;
             _swipeStartPosition = Pointer.Pixel;

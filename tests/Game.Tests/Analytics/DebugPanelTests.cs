@@ -73,6 +73,43 @@ public sealed class DebugPanelTests : IDisposable
     }
 
     [Fact]
+    public void What_was_chosen_for_the_reels_holds_until_it_is_changed()
+    {
+        OpenPanel();
+        Game.Tap("Purse/Reels/Next").Tap("Hide");
+        Debug();
+        Debug();
+        Assert.Equal("Reels 1", Game.Read("Purse/Reels"));
+        Game.RestartGame().WaitForLogin().Seconds(1);
+        Debug();
+        Assert.Equal("Reels 1", Game.WaitFor("Cheats").Read("Purse/Reels"));
+    }
+
+    [Fact]
+    public void The_panel_leaves_the_pages_alone_and_goes_when_it_is_sent()
+    {
+        OpenPanel();
+        var pages = GameSessionTests.Session(Game).windowsManager!;
+        Game.Drag("TimeScale", new(-0.3f, 0)).Tap("NormalSpeed").Seconds(2);
+        Assert.Equal((WindowsManager.States.Slot, 0), (pages.currentState, pages.slotsRoot.LocalPosition.X));
+
+        Game.Tap("Strip/Close");
+        Assert.False(Game.IsShown("DebugPanel"));
+        Debug();
+        Assert.True(Game.IsShown("DebugPanel/Info"));
+    }
+
+    [Fact]
+    public void Purchases_are_in_its_log()
+    {
+        OpenPanel();
+        var pack = GameManager.gameSettings!.store_offers.Find(offer => offer.type == EIAPProductDataType.in_real_currency)!.key;
+        Game.Core.IAPController.Buy(pack);
+        Game.Tap("Tab5").WaitUntil(() => Game.Read("Console").Contains($"paid : {pack}", StringComparison.Ordinal), "paid");
+        Assert.Contains($"buy : {pack}", Game.Read("Console"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Any_place_is_a_tap_away_and_any_player_can_be_played()
     {
         OpenPanel();

@@ -87,6 +87,16 @@ public class StrikeTests
         Assert.Equal(isTarget, (ulong)next["dbid"] == friend);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyTheDebugPanelNamesAStrangerToStrike(bool allowsCheats)
+    {
+        const ulong Stranger = 15;
+        var client = Only(ESlot.attack, allowsCheats).Login();
+        Assert.Equal(allowsCheats, Target(client.Ask("reqSpinButton", 1, Stranger, 0, 0, -1, 0)) == Stranger);
+    }
+
     [Fact]
     public void QuorvinLeavesTheBestBagAmongTheFirstThree()
     {
@@ -140,8 +150,9 @@ public class StrikeTests
         Assert.Equal(coins, client["coins"]);
     }
 
-    private static TestGame Only(ESlot kind) => new(
+    private static TestGame Only(ESlot kind, bool allowsCheats = true) => new(
         settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind),
+        allowsCheats,
         withEverything: false);
 
     /// <summary>A player with spins enough and one helper at work.</summary>

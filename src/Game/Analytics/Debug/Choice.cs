@@ -23,6 +23,13 @@ public sealed class Choice : Behaviour
         Show();
     }
 
+    /// <summary>Shows an entry, or the last one when there are fewer. Nobody is told.</summary>
+    public void Choose(int index)
+    {
+        Index = Math.Min(index, _options.Count - 1);
+        Show();
+    }
+
     public void Next() => Turn(1);
 
     public void Previous() => Turn(-1);

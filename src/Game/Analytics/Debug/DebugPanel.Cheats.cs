@@ -9,6 +9,7 @@ public sealed partial class DebugPanel
 {
     private const ushort KickedCode = 11;
     private const double SuicideDelay = 0.2;
+    private const string ReelsKey = "DebugReels";
 
     private static readonly SKColor Running = new(0x2F, 0xA8, 0x4F);
 
@@ -44,7 +45,11 @@ public sealed partial class DebugPanel
 
     public void SetTimeLord() => Cheat(account => account.getTimeLordFromDBID((ulong)Number(if_dbid)));
 
-    public void Balance(int index) => Account?.cheatsSetBalance(index);
+    public void Balance(int index)
+    {
+        Stage.Device.Preferences.Set(ReelsKey, index);
+        Account?.cheatsSetBalance(index);
+    }
 
     public void bldN(int n) => Account?.cheatBoomBuilding(n);
 
@@ -193,6 +198,7 @@ public sealed partial class DebugPanel
         if (_listed.Settings is { } settings)
         {
             dd_balace.Fill([.. settings.slots_balances_array.Select(outcome => outcome.group).Distinct().Order().Select(group => $"Reels {group}")]);
+            ChooseReels();
             for (var world = 0; world < _worldLists.Count; world++)
             {
                 ShowPlaces(world, settings.worlds[world].location.Count);
@@ -200,6 +206,16 @@ public sealed partial class DebugPanel
 
             ShowEvents();
             ShowPopups();
+        }
+    }
+
+    /// <summary>What was chosen holds for whoever plays here.</summary>
+    private void ChooseReels()
+    {
+        if (Stage.Device.Preferences.GetInt(ReelsKey) is > 0 and var chosen)
+        {
+            dd_balace.Choose(chosen);
+            Account?.cheatsSetBalance(dd_balace.Index);
         }
     }
 

@@ -77,11 +77,11 @@ public sealed partial class DebugPanel : Behaviour
         tabs[index].OpenTab();
     }
 
-    /// <summary>Until the next pre-login.</summary>
+    /// <summary>Until its key is pressed, or the next pre-login.</summary>
     public void OnButtonClose()
     {
+        Show(0);
         Object.SetActive(false);
-        mmx.DBG = null;
     }
 
     public void OpenQuick() => _quick.Open();
@@ -102,6 +102,7 @@ public sealed partial class DebugPanel : Behaviour
         ListenToCheats();
         tx_status.Value = Core.Instance.environmentSettings.GetBuildDebugStatus();
         Stage.ScreenChanged += Fit;
+        Stage.DebugPressed += ComeBack;
         Fit();
         Show(1);
     }
@@ -119,6 +120,7 @@ public sealed partial class DebugPanel : Behaviour
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= Fit;
+        Stage.DebugPressed -= ComeBack;
         bt_close();
     }
 
@@ -144,6 +146,15 @@ public sealed partial class DebugPanel : Behaviour
             tx_status.Value = string.Create(
                 CultureInfo.InvariantCulture, $"{Core.Instance.environmentSettings.GetBuildDebugStatus()} FPS: {_frames / seconds:F2}");
             (_frames, _countedSince) = (0, Stopwatch.GetTimestamp());
+        }
+    }
+
+    private void ComeBack()
+    {
+        if (IsAllowed && !Object.IsActive)
+        {
+            Object.SetActive(true);
+            Show(1);
         }
     }
 

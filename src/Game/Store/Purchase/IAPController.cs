@@ -67,6 +67,7 @@ public sealed class IAPController : AppTaskBase
     public void BuyProductID(IAPProduct product)
     {
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ConnectPopup, new ConnectPopupData { isNeedCheckTime = false });
+        mmx.print($"buy : {product.store_key}");
         _promised = (product.store_key, CouponInForce);
         PaymentSystem.BuyProduct(product);
     }
@@ -122,14 +123,15 @@ public sealed class IAPController : AppTaskBase
             account.analyticsBuyIAP(product, Account.PurchaseResult.OK);
         }
 
+        mmx.print($"paid : {purchaseName}");
         Messages.Send(MsgName.OFFER_BUYED_ACTION, true);
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
         return true;
     }
 
-    public void OnProductError(IAPProduct? product, string purchaseName, string paymentId) => End(MsgName.BUY_PRODUCT_ERROR);
+    public void OnProductError(IAPProduct? product, string purchaseName, string paymentId) => End(purchaseName, MsgName.BUY_PRODUCT_ERROR);
 
-    public void OnProductCancel(IAPProduct? product, string purchaseName, string paymentId) => End(MsgName.BUY_PRODUCT_CANCEL);
+    public void OnProductCancel(IAPProduct? product, string purchaseName, string paymentId) => End(purchaseName, MsgName.BUY_PRODUCT_CANCEL);
 
     /// <summary>Runs inside the base's constructor.</summary>
     protected override void Init()
@@ -154,8 +156,9 @@ public sealed class IAPController : AppTaskBase
         }
     }
 
-    private static void End(GameMessage outcome)
+    private static void End(string purchaseName, GameMessage outcome)
     {
+        mmx.print($"{(outcome == MsgName.BUY_PRODUCT_CANCEL ? "cancelled" : "failed")} : {purchaseName}");
         Messages.Send(outcome);
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
         Messages.Send(MsgName.OFFER_BUYED_ACTION, false);

@@ -49,7 +49,9 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
         else
         {
-            target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && CanBeStruck(friend) ? friend : ChooseAttackTarget();
+            // The debug panel may name anybody.
+            var mayBe = Player.Friends.IsFriend(proposed) || (Game.AllowsCheats && proposed != 0 && proposed != Player.DbId);
+            target = mayBe && Player.Look(proposed) is { } chosen && CanBeStruck(chosen) ? chosen : ChooseAttackTarget();
         }
 
         var strikes = kind == ESlot.attack && Player.Helpers.IsHelping(HelperIDs.BELRIC) ? 2 : 1;
