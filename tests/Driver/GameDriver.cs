@@ -3,7 +3,6 @@ using System.Net.Sockets;
 using Velmora.Engine;
 using Velmora.Game;
 using Velmora.Game.Net;
-using Velmora.Services.Tests;
 
 namespace Velmora.Tests;
 

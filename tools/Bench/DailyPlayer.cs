@@ -1,6 +1,6 @@
 using Velmora.GameData;
 using Velmora.Services;
-using Velmora.Services.Tests;
+using Velmora.Tests;
 
 namespace Velmora.Bench;
 

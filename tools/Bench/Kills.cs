@@ -3,7 +3,7 @@ using System.Globalization;
 using System.IO.Compression;
 using Velmora.GameData;
 using Velmora.Services;
-using Velmora.Services.Tests;
+using Velmora.Tests;
 
 namespace Velmora.Bench;
 

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Velmora.Services;
-using Velmora.Services.Tests;
+using Velmora.Tests;
 
 namespace Velmora.Bench;
 

@@ -3,7 +3,6 @@ using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Velmora.Engine;
 using Velmora.Services;
-using Velmora.Services.Tests;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;

@@ -3,7 +3,7 @@ using Velmora.Engine;
 using Velmora.Game.Net;
 using Velmora.GameData;
 using Velmora.Services;
-using Velmora.Services.Tests;
+using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
 

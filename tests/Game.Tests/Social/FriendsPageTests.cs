@@ -1,6 +1,5 @@
 using Velmora.Engine;
 using Velmora.GameData;
-using Velmora.Services.Tests;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Services;
-using Velmora.Services.Tests;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;

@@ -1,5 +1,4 @@
 using Velmora.GameData;
-using Velmora.Services.Tests;
 using Velmora.Tests;
 
 namespace Velmora.Game.Tests;

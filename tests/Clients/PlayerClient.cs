@@ -1,6 +1,7 @@
 using System.Text;
+using Velmora.Services;
 
-namespace Velmora.Services.Tests;
+namespace Velmora.Tests;
 
 /// <summary>A client that goes the whole way from the login app to its account.</summary>
 public sealed class PlayerClient : IDisposable

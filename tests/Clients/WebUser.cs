@@ -3,8 +3,9 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Velmora.GameData;
+using Velmora.Services;
 
-namespace Velmora.Services.Tests;
+namespace Velmora.Tests;
 
 /// <summary>Asks the web service in a player's name, as his game does.</summary>
 /// <param name="forgery">Signed with the rest, but not sent.</param>

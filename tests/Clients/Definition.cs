@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Velmora.Services.Tests;
+namespace Velmora.Tests;
 
 /// <summary>The account as the services publish it, read the way a client reads it.</summary>
 public sealed class Definition

@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace Velmora.Services.Tests;
+namespace Velmora.Tests;
 
 /// <summary>
 /// A client at the level of bytes, with a reader of its own. It knows the nine fixed messages and

@@ -1,4 +1,4 @@
-namespace Velmora.Services.Tests;
+namespace Velmora.Tests;
 
 /// <summary>Time that moves only when told to; timers due on the way fire in order.</summary>
 public sealed class ManualClock : TimeProvider
