@@ -55,6 +55,16 @@ public sealed partial class GameDriver
         return Step(2);
     }
 
+    /// <summary>All that a finger could tap now.</summary>
+    public IReadOnlyList<SceneObject> FindTouchable() =>
+    [
+        .. Stage.Root.GetAllInChildren<IPointerClick>(includeInactive: false).OfType<Behaviour>()
+            .Where(touched => touched.IsLive).Select(touched => touched.Object).Distinct().Where(touched => Covering(touched) is null),
+    ];
+
+    /// <summary>Presses and releases an object where it stands.</summary>
+    public GameDriver Tap(SceneObject touched) => TapAt(PixelOf(touched));
+
     /// <summary>Types into the text field that was tapped last.</summary>
     public GameDriver Type(string text)
     {
@@ -115,21 +125,14 @@ public sealed partial class GameDriver
         return null;
     }
 
-    private Vector2 Middle(string name)
-    {
-        var target = Find(name) ?? throw new InvalidOperationException($"\"{name}\" is not on the screen.");
-        return Stage.Renderer.ToPixel(target.ToWorld(target.RectMin + target.Size / 2), target);
-    }
+    private Vector2 Middle(string name) => PixelOf(Find(name) ?? throw new InvalidOperationException($"\"{name}\" is not on the screen."));
 
     /// <summary>What a finger on the object would meet instead of it; null when it meets the object.</summary>
-    private string? Covering(string name)
-    {
-        if (Find(name) is not { } target)
-        {
-            return "nothing of that name";
-        }
+    private string? Covering(string name) => Find(name) is { } target ? Covering(target) : "nothing of that name";
 
-        var hit = Stage.Renderer.HitTest(Middle(name))?.Object;
+    private string? Covering(SceneObject target)
+    {
+        var hit = Stage.Renderer.HitTest(PixelOf(target))?.Object;
         for (var at = hit; at is not null; at = at.Parent)
         {
             if (at == target)

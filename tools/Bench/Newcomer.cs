@@ -82,7 +82,7 @@ internal sealed class Newcomer : IDisposable
             }
 
             // Enough for a step now and then, so that spins, strikes and raids come between.
-            if (Account.analytics_spin_counter % 5 == 4 && Cheapest() is null)
+            if (Account.analytics_spin_counter % 5 == 4 && BotPlayer.FindStep() is null)
             {
                 Account.cheatsSetCoins((ulong)Account.buildings.Max(building => building.NextPrice ?? 0));
             }
@@ -174,7 +174,7 @@ internal sealed class Newcomer : IDisposable
         {
             _game.Seconds(0.5);
         }
-        else if (Account.isFueCompleted(Velmora.Game.Account.GiftOutOfSpins) && Cheapest() is { } building) // Until then the way to the island is shut.
+        else if (Account.isFueCompleted(Velmora.Game.Account.GiftOutOfSpins) && BotPlayer.FindStep() is { } building) // Until then the way to the island is shut.
         {
             Build(building);
         }
@@ -232,11 +232,6 @@ internal sealed class Newcomer : IDisposable
         _game.Seconds(1);
     }
 
-    private static int? Cheapest() => Account.buildings
-        .Where(building => building.broken_flag || building.level < Account.GetCurrentBuildingsLevelCount())
-        .Where(building => building.NextPrice is { } price && (ulong)price <= Account.coins)
-        .OrderBy(building => building.NextPrice).Select(building => (int?)building.id).FirstOrDefault();
-
     /// <summary>Reads what has opened and presses its big button, or leaves where that would cost money.</summary>
     private void Answer()
     {
@@ -252,7 +247,7 @@ internal sealed class Newcomer : IDisposable
             return;
         }
 
-        if (Shown().Contains("VillageShopPopup") && Cheapest() is null && Pages.villageView!.Location!.myBuildings.Find(building => building.isExtra) is { } wonder
+        if (Shown().Contains("VillageShopPopup") && BotPlayer.FindStep() is null && Pages.villageView!.Location!.myBuildings.Find(building => building.isExtra) is { } wonder
             && Pages.villageView.Location.MissingCoins(wonder.BuildingID) == 0)
         {
             TapWhenFree($"Card{wonder.BuildingID}/Buy", true);

@@ -15,6 +15,7 @@ var commands = new Dictionary<string, Action<string[]>>
     ["days"] = Days.Run,
     ["newcomer"] = Newcomer.Run,
     ["hour"] = Hour.Run,
+    ["bot"] = Bot.Run,
 };
 
 var name = args.Length == 0 ? "frames" : args[0];

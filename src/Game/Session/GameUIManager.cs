@@ -23,6 +23,11 @@ public sealed partial class GameUIManager : Behaviour
 
     public bool IsPopupOpened() => _openedPopups.Count > 0 || isWillOpened;
 
+    /// <summary>For logs: what is open, and what waits behind it.</summary>
+    public string Describe() => _openedPopups.Count == 0
+        ? "about to open"
+        : string.Join(", ", _openedPopups.Select(entry => $"{entry.Key} ({(entry.Value.IsOpen ? entry.Value.CurrentState : "waits")})"));
+
     public void OpenPopup(GameUIEnum type, bool autoOpen)
     {
         isWillOpened = true;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>All five buildings stand: one of them can be made extraordinary for a piece of the world's puzzle, or the journey goes on.</summary>
-public sealed class CompleteLocationPopup : Popup
+public sealed class CompleteLocationPopup : Popup, IBotPlayed
 {
     [FromTemplate] private Picture _locationImage = null!;
     [FromTemplate] private Text _locationNameText = null!;
@@ -60,6 +60,8 @@ public sealed class CompleteLocationPopup : Popup
         Close();
         gameManager.windowsManager!.ShowHud();
     }
+
+    public void BotAction() => UpgradeExtra();
 
     public override void Close()
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>Something is finished: a location in full view, a piece of the world's puzzle, or the whole puzzle.</summary>
-public sealed class CompletePopup : Popup
+public sealed class CompletePopup : Popup, IBotPlayed
 {
     private TReward? _reward;
 
@@ -98,6 +98,8 @@ public sealed class CompletePopup : Popup
 
         Close();
     }
+
+    public void BotAction() => Next();
 
     public override void Close()
     {

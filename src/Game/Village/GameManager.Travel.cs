@@ -40,6 +40,16 @@ public sealed partial class GameManager
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.VillageShopPopup, new VillageShopIsFromReminderData(true), false);
     }
 
+    /// <summary>The village shop, with a building's card chosen.</summary>
+    public void OpenShopAt(MyBuilding building)
+    {
+        if (windowsManager is { villageView.NeedBlockInput: false })
+        {
+            CurrentSelectedBuildingID = building.BuildingID;
+            hudManager?.villageShop?.OpenVillageShopPopup();
+        }
+    }
+
     /// <param name="isNewWorld">True: a new world is to be chosen. False: the next location is revealed.</param>
     public void OpenMap(bool isNewWorld, bool autoOpen)
     {

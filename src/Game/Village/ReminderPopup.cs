@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Asks a player who has come back to a finished location: make its extra upgrade now, or travel on?</summary>
-public sealed class ReminderPopup : Popup
+public sealed class ReminderPopup : Popup, IBotPlayed
 {
     [FromTemplate] private PriceTag _price = null!;
     private bool wasClickOnButton;
@@ -50,6 +50,18 @@ public sealed class ReminderPopup : Popup
     {
         gameManager?.hudManager?.ShowTravelButton();
         Close();
+    }
+
+    public void BotAction()
+    {
+        if (Random.Shared.Next(100) > 70)
+        {
+            OnUpgradeNow();
+        }
+        else
+        {
+            OnTravelOn();
+        }
     }
 
     /// <summary>The village opens the map; refused, the player may choose again.</summary>

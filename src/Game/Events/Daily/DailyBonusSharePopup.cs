@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>The golden card that the magician has just dealt, to be shown around.</summary>
-public sealed class DailyBonusSharePopup : Popup
+public sealed class DailyBonusSharePopup : Popup, IBotPlayed
 {
     private const string AskedKey = "DailyBonusBig";
 
@@ -24,6 +24,8 @@ public sealed class DailyBonusSharePopup : Popup
     }
 
     public void Share() => SharingManager.Tell(Account.ShareTrigger.BigDaily, "Share.3FBPostDetails", _amount.Value, "dailybonus/daily_bonus_coins_share");
+
+    public void BotAction() => Close();
 
     public override void Close()
     {

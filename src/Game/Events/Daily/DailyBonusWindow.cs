@@ -7,7 +7,7 @@ namespace Velmora.Game;
 /// The magician's card table: one free card a day, and more for money. It decides once between the free and the paid table; after
 /// each pick it is closed and opened anew.
 /// </summary>
-public sealed partial class DailyBonusWindow : Window
+public sealed partial class DailyBonusWindow : Window, IBotPlayed
 {
     private TutorialInteractingElement? _freeButtonFUE;
     private bool isClickedOnBackButton;

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Players by their stars: friends, or everybody.</summary>
-public sealed class LeaderBoardPopup : Popup
+public sealed class LeaderBoardPopup : Popup, IBotPlayed
 {
     /// <summary>Below this place the own row is pinned under the list.</summary>
     private const ulong LastUnpinned = 7;
@@ -45,6 +45,12 @@ public sealed class LeaderBoardPopup : Popup
         currentTab = tab;
         GameManager.account!.reqLiderBoard((int)tab);
         (_friendsButtonActiveGO.Alpha, _globalButtonActiveGO.Alpha) = tab == LeaderBoardTab.Friends ? (1, 0) : (0, 1);
+    }
+
+    public void BotAction()
+    {
+        Action[] steps = [Close, ShowFriends, ShowGlobal];
+        steps[Random.Shared.Next(steps.Length)]();
     }
 
     public override void Close()

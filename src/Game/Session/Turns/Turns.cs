@@ -44,7 +44,7 @@ public sealed partial class Turns(GameManager session)
 
     private Held Add(Act acts, IOwner owner, bool isHandle)
     {
-        var held = new Held(this, owner.Lifetime, isHandle) { Acts = acts };
+        var held = new Held(this, owner, isHandle) { Acts = acts };
         _holds.Add(held);
         Changed?.Invoke();
 
@@ -53,11 +53,14 @@ public sealed partial class Turns(GameManager session)
         return held;
     }
 
-    private sealed class Held(Turns turns, Lifetime owner, bool isHandle) : IDisposable
+    private sealed class Held(Turns turns, IOwner owner, bool isHandle) : IDisposable
     {
         public Act Acts { get; set; }
 
-        public Lifetime Owner => owner;
+        public Lifetime Owner { get; } = owner.Lifetime;
+
+        /// <summary>For logs.</summary>
+        public string By => owner is Behaviour holder ? $"{holder}" : owner.GetType().Name;
 
         public bool IsHandle => isHandle;
 
@@ -65,7 +68,7 @@ public sealed partial class Turns(GameManager session)
         {
             if (turns._holds.Remove(this))
             {
-                owner.Remove(this);
+                Owner.Remove(this);
                 turns.Changed?.Invoke();
             }
         }

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A new helper introduces itself.</summary>
-public sealed class NewHelperUnlockedPopup : Popup
+public sealed class NewHelperUnlockedPopup : Popup, IBotPlayed
 {
     private Text? helperName;
     private Text? description;

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>The helpers take potions that are dropped on them.</summary>
-public sealed class PotionInteractGoal : Behaviour, IDropTarget
+public sealed class PotionInteractGoal : Behaviour, IDropTarget, IBotPlayed
 {
     [FromTemplate] private HelpersController _helpersController = null!;
     [FromTemplate] private SceneObject _effectRoot = null!;

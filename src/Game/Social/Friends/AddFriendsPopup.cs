@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Friends by code: the player's own to give away, and a page to enter somebody else's.</summary>
-public sealed class AddFriendsPopup : Popup
+public sealed class AddFriendsPopup : Popup, IBotPlayed
 {
     private Routine? show;
 
@@ -60,6 +60,23 @@ public sealed class AddFriendsPopup : Popup
 
             // What is no code names nobody, and the server says so.
             GameManager.account!.friendInviteAccept((ulong)Account.StrToInt(typed));
+        }
+    }
+
+    public void BotAction()
+    {
+        List<Action> steps = [Close, InsertAny];
+        if (_entryPanel.IsActive)
+        {
+            steps.AddRange([BackInsert, AddFriend]);
+        }
+
+        steps[Random.Shared.Next(steps.Count)]();
+
+        void InsertAny()
+        {
+            field.Value = Account.IntToStr(Random.Shared.NextInt64((long)GameManager.account!.max_accounts_dbid + 1));
+            Insert();
         }
     }
 

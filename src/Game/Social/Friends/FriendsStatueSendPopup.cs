@@ -1,10 +1,13 @@
 namespace Velmora.Game;
 
 /// <summary>Who shall get a copy of the statue that the player is looking at.</summary>
-public sealed class FriendsStatueSendPopup : FriendChoicePopup
+public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
 {
     private Account.TCardToSend cardToSend;
     private bool isSendClick;
+
+    /// <summary>An automated player sends once.</summary>
+    private bool isSended;
 
     /// <summary>The player has so many copies, and one always stays.</summary>
     private long _copies;
@@ -53,6 +56,26 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup
             GameManager.account!.analyticsGifts(Account.GiftType.Statue_Send, cardToSend.pack_id, cardToSend.id);
             GameManager.account.reqSendGiftStatueToUsers(Chosen, cardToSend);
             Draw();
+        }
+    }
+
+    public void BotAction()
+    {
+        if (isSended)
+        {
+            return;
+        }
+
+        isSended = true;
+        if (Players.ToArray() is { Length: > 0 } friends)
+        {
+            Toggle(friends[Random.Shared.Next(friends.Length)]);
+            OnSendStatues();
+        }
+
+        if (!isSendClick)
+        {
+            Close();
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>What others did to the player and ask of him, the latest first, and above all the coupon. What is shown counts as read.</summary>
-public sealed class InboxPopup : Popup
+public sealed class InboxPopup : Popup, IBotPlayed
 {
     private readonly List<InboxElementBase> items = [];
 
@@ -31,6 +31,8 @@ public sealed class InboxPopup : Popup
 
         ShowNothing();
     }
+
+    public void BotAction() => Close();
 
     private void DelEvent(ulong id)
     {

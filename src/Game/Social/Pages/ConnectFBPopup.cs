@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>Suggests an account to a guest, and says what it brings.</summary>
-public sealed class ConnectFBPopup : Popup
+public sealed class ConnectFBPopup : Popup, IBotPlayed
 {
     [FromTemplate] private Text _coins = null!;
     [FromTemplate] private Text _spins = null!;
@@ -30,4 +30,6 @@ public sealed class ConnectFBPopup : Popup
 
         Close();
     }
+
+    public void BotAction() => Close();
 }

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A special offer over the game: what is in it, what it costs, and the button that buys it.</summary>
-public class SpecialOfferPopup : Popup
+public class SpecialOfferPopup : Popup, IBotPlayed
 {
     [FromTemplate] private Text offerText = null!;
     [FromTemplate] private Text _realPriceText = null!;
@@ -63,6 +63,8 @@ public class SpecialOfferPopup : Popup
     }
 
     public virtual void CloseByClick() => Close();
+
+    public void BotAction() => Close();
 
     public virtual void ClickOnItem()
     {

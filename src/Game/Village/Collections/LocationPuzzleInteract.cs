@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>The mark of the puzzle piece over a village's extra building: a tap opens the shop at that building.</summary>
-public sealed class LocationPuzzleInteract : Behaviour, IPointerClick
+public sealed class LocationPuzzleInteract : Behaviour, IPointerClick, IBotPlayed
 {
     private Action? FUEAction;
 
@@ -10,7 +10,11 @@ public sealed class LocationPuzzleInteract : Behaviour, IPointerClick
 
     public void EnableFUE(Action onComplete) => (IsTutorial, FUEAction) = (true, onComplete);
 
-    public void OnPointerClick(PointerEvent pointer)
+    public void OnPointerClick(PointerEvent pointer) => Tap();
+
+    public void BotAction() => Tap();
+
+    private void Tap()
     {
         if (IsTutorial && FUEManager.Instance.IsPlaying())
         {
@@ -20,12 +24,9 @@ public sealed class LocationPuzzleInteract : Behaviour, IPointerClick
             return;
         }
 
-        if (Object.GetInParents<Building>()?.buildingBase is MyBuilding building
-            && building.gameManager is { windowsManager.villageView.NeedBlockInput: false, hudManager.villageShop: { } shop } gameManager
-            && !FUEManager.Instance.IsPlaying())
+        if (Object.GetInParents<Building>()?.buildingBase is MyBuilding building && !FUEManager.Instance.IsPlaying())
         {
-            gameManager.CurrentSelectedBuildingID = building.BuildingID;
-            shop.OpenVillageShopPopup();
+            building.gameManager.OpenShopAt(building);
         }
     }
 }

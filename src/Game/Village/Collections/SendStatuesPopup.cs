@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>Statues that the player has more than once, to be ticked and sent to a friend.</summary>
-public sealed class SendStatuesPopup : Popup
+public sealed class SendStatuesPopup : Popup, IBotPlayed
 {
     private readonly List<SendingCardElement> _cards = [];
     private ulong bdID;
@@ -92,6 +92,22 @@ public sealed class SendStatuesPopup : Popup
         account.reqSendGiftStatues(bdID, [.. selectedCards.Select(card => new Account.TCardToSend((byte)card.pack_id, (byte)card.id))]);
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.CollectionSend), true);
         Close();
+    }
+
+    /// <summary>Gives away one of the first pack, if any may be given.</summary>
+    public void BotAction()
+    {
+        if (_cards.Count > 0)
+        {
+            var first = _cards.FindAll(card => card.Object.Parent == _cards[0].Object.Parent);
+            first[Random.Shared.Next(first.Count)].OnClickCard();
+            Send();
+        }
+
+        if (IsOpen)
+        {
+            Close();
+        }
     }
 
     private void AddPack(int pack, List<Account.TCollectionStatue> statues, List<Account.TCardToSend> missing)

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
 /// <summary>A world is finished; closing it asks for the world's reward.</summary>
-public sealed class CompleteWorldPopup : Popup
+public sealed class CompleteWorldPopup : Popup, IBotPlayed
 {
     [FromTemplate] public Picture worldIcon { get; set; } = null!;
 
@@ -27,6 +27,8 @@ public sealed class CompleteWorldPopup : Popup
         gameManager?.mapWindow?.ActivateInputBlocker(false);
         base.Close();
     }
+
+    public void BotAction() => Close();
 
     public void Share() => SharingManager.Tell(
         Account.ShareTrigger.WorldComplete, "Share.7FBPostDetails", MapPictures.WorldName(World), $"worlds/w{World + 1}_puzzle_full_share");

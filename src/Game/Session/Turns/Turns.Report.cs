@@ -1,0 +1,28 @@
+namespace Velmora.Game;
+
+/// <summary>Who keeps the player waiting, for logs.</summary>
+public sealed partial class Turns
+{
+    public string Describe()
+    {
+        List<string> facts = [$"page {Page}", .. _holds.Select(hold => $"{hold.By} holds {hold.Acts}")];
+        Add(Windows?.activeWindow is not null, $"window {Windows?.activeWindow?.GetType().Name}");
+        Add(session.uiManager?.IsPopupOpened() == true, $"popups {session.uiManager?.Describe()}");
+        Add(Slots?.slotMachine.IsNotSpinning() == false, "the reels turn");
+        Add(session.hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }, "the HUD catches every touch");
+        Add(session.rewardsManager is { IsFuelReward: true }, "a reward of the fuel bar is due");
+        Add(session.IsUpgradeAnimation, $"buildings {string.Join(", ", session.buildingsToUpgrade)} are being raised");
+        Add(session.isReqSended, "the way to the next place was asked for");
+        Add(session.isMapWilBeOpen || session.mapWindow is { IsOpen: true }, "the map opens");
+        Add(Windows is { isOnValueChange: true } || Windows?.CheckMoveNow() == true, "the strip moves");
+        return string.Join("; ", facts);
+
+        void Add(bool holds, string fact)
+        {
+            if (holds)
+            {
+                facts.Add(fact);
+            }
+        }
+    }
+}
