@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Tests;
 
@@ -20,6 +21,7 @@ public sealed class TutorialTroubleTests
         ["resized"] = (game, chance) => game.Stage.ScreenSize = new Vector2(chance.Next(600, 1900), chance.Next(900, 1900)),
         ["another language"] = (game, _) => game.Stage.Texts.Language = game.Stage.Texts.Language == "EN" ? "RU" : "EN",
         ["wild tapping"] = Tap,
+        ["Escape"] = (game, _) => PressBack(game),
     };
 
     [Theory]
@@ -86,6 +88,17 @@ public sealed class TutorialTroubleTests
     {
         var end = game.Clock.GetUtcNow() + TimeSpan.FromSeconds(seconds);
         return game.FollowTutorial(() => game.Clock.GetUtcNow() >= end);
+    }
+
+    private static void PressBack(GameDriver game)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            game.Stage.Input.Press(ShortcutKey.Back);
+            game.Step(3);
+            game.Stage.Input.Release(ShortcutKey.Back);
+            game.Seconds(0.3);
+        }
     }
 
     private static void Tap(GameDriver game, Random chance)
