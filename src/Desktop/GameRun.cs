@@ -66,6 +66,7 @@ internal sealed class GameRun : IDisposable
             DataFolder = Path.Combine(stage.Device.DataFolder, "Services"),
             ContentFolder = PackedContent.Folder(),
             SendMail = (address, code) => stage.Post(() => stage.Device.ReceiveMail(address, code)),
+            SecondPlayer = SecondPlayer(),
             SaveFailed = () => stage.Post(GameProgram.TellUnsaved),
             Log = line => Log.Info($"Services: {line}"),
         };
@@ -88,6 +89,12 @@ internal sealed class GameRun : IDisposable
 
         return await ServiceHost.Start(options);
     }
+
+    /// <summary>As whoever started this game can start another: a published one lies in the terminal's folder, an unpublished one is run from its sources.</summary>
+    private static string SecondPlayer() =>
+        !File.Exists(Path.Combine(AppContext.BaseDirectory, "content", "builtin.pack")) ? "dotnet run --project src/Desktop -- --data artifacts/friend"
+        : OperatingSystem.IsWindows() ? @".\Velmora.exe --data friend"
+        : "./Velmora --data friend";
 
     private static bool IsPortTaken(Exception? error) =>
         error is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AccessDenied }

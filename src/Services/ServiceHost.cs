@@ -110,7 +110,7 @@ public sealed class ServiceHost : IAsyncDisposable
 
         // Stopped in the reverse order: first the doors, then the game behind them.
         _world = Keep(new GameWorld(game, players, clock, log, _options.SaveFailed));
-        var users = new UsersApi(new(_database, players, clock), links);
+        var users = new UsersApi(new(_database, players, clock), links, _world, SecondPlayer);
         var reported = new ReportedLines(Path.Combine(_options.DataFolder, "reported.log"), clock);
         var web = Keep(await WebHost.Start(_options.WebPort, content, identity, users, reported, log).ConfigureAwait(false));
         var baseApp = Keep(new BaseApp(_world, tickets, clock, log));
@@ -126,6 +126,9 @@ public sealed class ServiceHost : IAsyncDisposable
         Addresses = new(preLogin.Port, loginApp.Port, baseApp.Port, web.Port);
         log($"services: pre-login {preLogin.Port}, login {loginApp.Port}, base {baseApp.Port}, web {web.Port}");
     }
+
+    private string SecondPlayer(string code) =>
+        $"{_options.SecondPlayer} --prelogin {Addresses.PreLogin} --link \"{Addresses.IdentityUrl}smart-share?shl={code}\"";
 
     private T Keep<T>(T part)
         where T : IAsyncDisposable

@@ -29,6 +29,9 @@ public sealed record ServiceHostOptions
     /// <summary>Told again and again while players cannot be saved; their answers wait. Called from any thread.</summary>
     public Action SaveFailed { get; init; } = static () => { };
 
+    /// <summary>The command that starts the game for a second player on this machine, with a folder of its own; the page of an invitation shows it.</summary>
+    public string SecondPlayer { get; init; } = "Velmora --data friend";
+
     /// <summary>Takes an e-mail address and the code for its owner; the services send no mail themselves. Called from any thread.</summary>
     public Action<string, string>? SendMail { get; init; }
 

@@ -8,8 +8,9 @@ using Velmora.Services;
 namespace Velmora.Tests;
 
 /// <summary>Asks the web service in a player's name, as his game does.</summary>
+/// <param name="ticket">Of his session in the game.</param>
 /// <param name="forgery">Signed with the rest, but not sent.</param>
-public sealed class WebUser(ServiceAddresses addresses, string id, string forgery = "") : IDisposable
+public sealed class WebUser(ServiceAddresses addresses, string id, string ticket, string forgery = "") : IDisposable
 {
     private readonly HttpClient _http = new();
 
@@ -20,6 +21,8 @@ public sealed class WebUser(ServiceAddresses addresses, string id, string forger
         using var hmac = new HMACSHA1(Encoding.UTF8.GetBytes(WebKeys.Requests));
         request.Headers.TryAddWithoutValidation("x-signature", Convert.ToBase64String(hmac.ComputeHash(Encoding.UTF8.GetBytes(id + body + forgery))));
         request.Headers.TryAddWithoutValidation("x-user-id", id);
+        using var session = new HMACSHA256(Encoding.UTF8.GetBytes(ticket));
+        request.Headers.TryAddWithoutValidation("x-session", Convert.ToBase64String(session.ComputeHash(Encoding.UTF8.GetBytes(id + body))));
         return await _http.SendAsync(request);
     }
 

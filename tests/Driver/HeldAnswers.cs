@@ -21,6 +21,8 @@ internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) :
 
         public void Logout() => player.Logout();
 
+        public void Invite() => player.Invite();
+
         public void KeepTime() => player.KeepTime();
 
         /// <summary>The services deal with one request at a time, so those that follow wait behind this one.</summary>

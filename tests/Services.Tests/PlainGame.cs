@@ -63,6 +63,10 @@ public sealed class PlainGame(GameSetup setup) : IGame
             }
         }
 
+        public void Invite()
+        {
+        }
+
         public void KeepTime()
         {
         }

@@ -8,6 +8,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
 {
     private readonly HttpClient _http = new();
     private readonly string[] _ids = new string[3];
+    private readonly string[] _tickets = new string[3];
     private Fixture _services = null!;
 
     public async Task InitializeAsync()
@@ -16,7 +17,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
         for (var i = 0; i < _ids.Length; i++)
         {
             using var player = await PlayerClient.Login(_services.Addresses, PlayerClient.Device($"{i}"));
-            _ids[i] = $"{player.Properties["dbid"]}";
+            (_ids[i], _tickets[i]) = ($"{player.Properties["dbid"]}", player.Ticket);
         }
     }
 
@@ -69,11 +70,13 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
         Assert.Equal((_ids[0], "\"Привет\""), (Text(found, "f"), Text(found, "d")));
         Assert.Equal("Unknown link", await Fail(1, "smart-share.getShortLinkData", """{"shl":"NOBODY"}"""));
 
-        using var page = await _http.GetAsync($"{_services.Addresses.IdentityUrl}smart-share?shl={code}&x=\"><script>");
-        var html = await page.Content.ReadAsStringAsync();
+        using var request = new HttpRequestMessage(HttpMethod.Get, $"{_services.Addresses.IdentityUrl}smart-share?shl={code}&x=$(touch%20x)\"><script>");
+        request.Headers.Host = "touch.example";
+        using var page = await _http.SendAsync(request);
+        var html = WebUtility.HtmlDecode(await page.Content.ReadAsStringAsync());
         Assert.Equal(HttpStatusCode.OK, page.StatusCode);
-        Assert.Contains($"smart-share?shl={code}", html);
-        Assert.DoesNotContain("<script", html);
+        Assert.Contains($"--prelogin {_services.Addresses.PreLogin} --link \"{_services.Addresses.IdentityUrl}smart-share?shl={code}\"</code>", html);
+        Assert.DoesNotContain("touch", html);
         using var gone = await _http.GetAsync($"{_services.Addresses.IdentityUrl}smart-share?shl=");
         Assert.Equal(HttpStatusCode.NotFound, gone.StatusCode);
     }
@@ -90,14 +93,36 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     public async Task WhatIsWrongIsRefusedAndChangesNothing(string body, string user, bool isForged, string status)
     {
         var asking = user == "0" ? _ids[0] : user;
-        Assert.Equal(status, (await Reply(asking, "user.save", body, isForged ? "x" : "")).Status);
+        Assert.Equal(status, (await Reply(asking, _tickets[0], "user.save", body, isForged ? "x" : "")).Status);
         Assert.Equal(JsonValueKind.Null, (await Ask(0, "user.my", "{}")).ValueKind);
+    }
+
+    /// <summary>The key comes with every copy of the game, so it opens nothing by itself.</summary>
+    [Theory]
+    [InlineData("smart-share.generateShortLink", """{"i":"","t":"","d":"","f":""}""")]
+    [InlineData("user.save", """{"ref_score":200}""")]
+    [InlineData("user.my", "{}")]
+    public async Task NobodyAsksInAnothersName(string path, string body)
+    {
+        Assert.Equal("ok", (await Reply(_ids[0], _tickets[0], path, body)).Status);
+        Assert.Equal("Not in the game", (await Reply(_ids[0], _tickets[1], path, body)).Status);
+        Assert.Equal("Not in the game", (await Reply(_ids[0], "", path, body)).Status);
+
+        // He has left, and the world ends his session with its next look at the clock.
+        var last = "ok";
+        for (var minute = 0; minute < 60 && last == "ok"; minute++)
+        {
+            _services.Clock.Advance(TimeSpan.FromMinutes(1));
+            last = (await Reply(_ids[0], _tickets[0], path, body)).Status;
+        }
+
+        Assert.Equal("Not in the game", last);
     }
 
     [Fact]
     public async Task NothingLongerThan64KiBIsRead()
     {
-        using var user = new WebUser(_services.Addresses, _ids[0]);
+        using var user = new WebUser(_services.Addresses, _ids[0], _tickets[0]);
         using var answer = await user.Send("user.save", $$"""{"name":"{{new string('x', 70_000)}}"}""");
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
         Assert.Equal("Too long", await Fail(0, "user.save", $$"""{"name":"{{new string('x', 600)}}"}"""));
@@ -118,16 +143,16 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     /// <summary>What the service answers when all is well.</summary>
     private async Task<JsonElement> Ask(int user, string path, string body)
     {
-        var (status, data) = await Reply(_ids[user], path, body);
+        var (status, data) = await Reply(_ids[user], _tickets[user], path, body);
         Assert.Equal("ok", status);
         return data;
     }
 
-    private async Task<string?> Fail(int user, string path, string body) => (await Reply(_ids[user], path, body)).Status;
+    private async Task<string?> Fail(int user, string path, string body) => (await Reply(_ids[user], _tickets[user], path, body)).Status;
 
-    private async Task<(string? Status, JsonElement Data)> Reply(string user, string path, string body, string forgery = "")
+    private async Task<(string? Status, JsonElement Data)> Reply(string user, string ticket, string path, string body, string forgery = "")
     {
-        using var asking = new WebUser(_services.Addresses, user, forgery);
+        using var asking = new WebUser(_services.Addresses, user, ticket, forgery);
         return await asking.Ask(path, body);
     }
 }

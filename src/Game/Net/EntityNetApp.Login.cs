@@ -24,6 +24,12 @@ public partial class EntityNetApp
         ConnectLoginapp("login", "login_loginapp()");
     }
 
+    /// <summary>For the log, which may be sent to others: with the whole name they could speak for the player.</summary>
+    private static string Short(string name) => name.Length > 8 ? $"{name[..4]}…" : name;
+
+    /// <summary>Shows another service that this player is in the game.</summary>
+    public string Prove(string userId, byte[] body) => WebKeys.Prove(username, userId, body);
+
     /// <summary>Takes the session up again after a lost connection. Nothing happens while there is one, or one is on its way.</summary>
     public void reloginBaseapp()
     {
@@ -90,7 +96,7 @@ public partial class EntityNetApp
         baseappPort = stream.readUint16();
         _serverdatas = stream.readBlob();
         Dbg.DEBUG_MSG(
-            $"EntityNet::Client_onLoginSuccessfully: accountName({username}), addr({baseappIP}:{baseappPort}), datas({_serverdatas.Length})!");
+            $"EntityNet::Client_onLoginSuccessfully: accountName({Short(username)}), addr({baseappIP}:{baseappPort}), datas({_serverdatas.Length})!");
         Event.fireOut(Events.ENTITYNET_onLoginBaseapp);
         ReplaceNetworkInterface();
         _networkInterface.connectTo(BaseappHost, baseappPort, onConnectTo_baseapp, null);
@@ -112,7 +118,7 @@ public partial class EntityNetApp
     public void Client_onReloginBaseappSuccessfully(MemoryStream stream)
     {
         entity_uuid = stream.readUint64();
-        Dbg.DEBUG_MSG($"EntityNet::Client_onReloginBaseappSuccessfully: name({username})!");
+        Dbg.DEBUG_MSG($"EntityNet::Client_onReloginBaseappSuccessfully: name({Short(username)})!");
         Event.fireAll(Events.ENTITYNET_onReloginBaseappSuccessfully);
     }
 

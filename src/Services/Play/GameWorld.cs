@@ -119,6 +119,23 @@ internal sealed class GameWorld : IAsyncDisposable
         }
     });
 
+    /// <summary>The ticket by which the player came in; null for who is not in the game.</summary>
+    public async Task<string?> TicketOf(ulong dbid)
+    {
+        string? ticket = null;
+        await Alone(() => ticket = _sessions.GetValueOrDefault(dbid)?.Ticket).ConfigureAwait(false);
+        return ticket;
+    }
+
+    /// <summary>The player has made a link that invites others.</summary>
+    public Task Invites(ulong dbid) => Alone(() =>
+    {
+        if (_sessions.TryGetValue(dbid, out var session) && !Try(session, "an invitation", session.Player.Invite))
+        {
+            End(session, null);
+        }
+    });
+
     /// <summary>Tells every client of a new settings document, and the rules first.</summary>
     public Task AnnounceSettings(ushort version, string json, bool isNeedReload) => Alone(() =>
     {

@@ -26,6 +26,9 @@ public interface IPlayer
     /// </summary>
     void Handle(string method, object[] args);
 
+    /// <summary>He has made a link that invites others.</summary>
+    void Invite();
+
     /// <summary>Called a few times a second while he is in the game: refills, timed rewards, events.</summary>
     void KeepTime();
 

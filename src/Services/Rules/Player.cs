@@ -224,6 +224,13 @@ internal sealed partial class Player : IPlayer
         Quests.PushChanged();
     }
 
+    public void Invite()
+    {
+        Changed();
+        Quests.Advance(QuestType.daily_quest_type_friend_invite);
+        Quests.PushChanged();
+    }
+
     /// <summary>What happens by itself: refills, new days, rewards and answers that were due.</summary>
     public void KeepTime()
     {

@@ -3,7 +3,11 @@ using System.Security.Cryptography;
 namespace Velmora.Services;
 
 /// <summary>A link that a player has sent out, and what it shows.</summary>
-internal sealed record SharedLink(ulong Maker, string Picture, string Title, string Description);
+internal sealed record SharedLink(ulong Maker, string Picture, string Title, string Description)
+{
+    /// <summary>Letters and digits; empty until the link is made.</summary>
+    public string Code { get; init; } = "";
+}
 
 /// <summary>Short links, who made them, and who has followed them.</summary>
 internal sealed class SharedLinks(Database database, TimeProvider clock) : IInvitations
@@ -38,8 +42,8 @@ internal sealed class SharedLinks(Database database, TimeProvider clock) : IInvi
     });
 
     public SharedLink? Find(string code) => database.Query(
-        "SELECT maker, picture, title, description FROM short_links WHERE code = @0",
-        row => new SharedLink((ulong)row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3)),
+        "SELECT maker, picture, title, description, code FROM short_links WHERE code = @0",
+        row => new SharedLink((ulong)row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3)) { Code = row.GetString(4) },
         code).FirstOrDefault();
 
     public void Follow(SharedLink link, ulong guest) =>

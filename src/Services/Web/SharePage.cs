@@ -3,25 +3,25 @@ using Microsoft.AspNetCore.Http;
 
 namespace Velmora.Services;
 
-/// <summary>What a browser shows of a short link: who asks, and how the game starts with it. All that players wrote stays text.</summary>
+/// <summary>What a browser shows of a short link: who asks, and how a second player starts with it. All that players wrote stays text.</summary>
 internal static class SharePage
 {
     private static readonly Words English = new(
         "en",
-        "Start Velmora with this link, also while it is running:",
+        "Two can play on this computer. The second one starts with:",
         "This link has flown away. Ask your friend for a new one!");
 
     private static readonly Words Russian = new(
         "ru",
-        "Запусти Velmora с этой ссылкой, даже если игра уже открыта:",
+        "На этом компьютере можно играть вдвоём. Второй игрок запускает:",
         "Эта ссылка улетела. Попроси у друга новую!");
 
-    public static IResult Show(HttpRequest request, SharedLink? link)
+    /// <param name="command">Will be pasted into a terminal: nothing in it may come from whoever wrote the address of this page.</param>
+    public static IResult Show(HttpRequest request, SharedLink? link, string command)
     {
         // Nothing on the page runs, and pictures come from the web only.
         request.HttpContext.Response.Headers.ContentSecurityPolicy = "default-src 'none'; img-src http: https:; style-src 'unsafe-inline'; frame-ancestors 'none'";
         var words = request.Headers.AcceptLanguage.ToString().StartsWith("ru", StringComparison.OrdinalIgnoreCase) ? Russian : English;
-        var address = $"{request.Scheme}://{request.Host}{request.Path}{request.QueryString}";
         var content = link is null
             ? $"<h1>Velmora</h1><p>{words.Gone}</p>"
             : $"""
@@ -29,7 +29,7 @@ internal static class SharePage
                 <h1>{Safe(link.Title)}</h1>
                 <p>{Safe(link.Description)}</p>
                 <p class="how">{words.How}</p>
-                <code>dotnet run --project src/Desktop -- --link "{Safe(address)}"</code>
+                <code>{Safe(command)}</code>
                 """;
         return Results.Text(
             $$"""

@@ -14,7 +14,8 @@ namespace Velmora.Services;
 /// The small web service beside the game: a record for each user, who brought whom, and short links. Every answer is a status, which
 /// is "ok" when it was done, and data.
 /// </summary>
-internal sealed class UsersApi(WebUsers users, SharedLinks links)
+/// <param name="command">Starts the game for a second player with the link of this code.</param>
+internal sealed class UsersApi(WebUsers users, SharedLinks links, GameWorld world, Func<string, string> command)
 {
     private const int MostCharacters = 500;
 
@@ -35,30 +36,44 @@ internal sealed class UsersApi(WebUsers users, SharedLinks links)
 
             // Programs that could take a text better than the system's own way: there are none.
             ["smart-share.check"] = (_, _) => new JsonArray(),
-            ["smart-share.generateShortLink"] = (user, body) => links.Make(new(user, Text(body, "i"), Text(body, "t"), Text(body, "d"))),
             ["smart-share.getShortLinkData"] = FollowLink,
         };
         foreach (var (path, answer) in answers)
         {
-            routes.MapPost($"{Root}/{path}", request => Answer(request, answer));
+            routes.MapPost($"{Root}/{path}", async request => await Answer(request, answer).ConfigureAwait(false));
         }
 
-        routes.MapGet($"{Root}/smart-share", (HttpRequest request, string? shl) => SharePage.Show(request, links.Find(shl ?? "")));
+        routes.MapPost($"{Root}/smart-share.generateShortLink", async request =>
+        {
+            if (await Answer(request, MakeLink).ConfigureAwait(false) is { } inviter)
+            {
+                await world.Invites(inviter).ConfigureAwait(false);
+            }
+        });
+
+        routes.MapGet($"{Root}/smart-share", (HttpRequest request, string? shl) =>
+        {
+            var link = links.Find(shl ?? "");
+            return SharePage.Show(request, link, command(link?.Code ?? ""));
+        });
     }
 
     /// <summary>The same address as the identity server's: clients know one for both.</summary>
     private const string Root = "/identity";
 
-    private async Task Answer(HttpContext context, Func<ulong, JsonElement, JsonNode?> answer)
+    /// <summary>Who has asked; null when it was refused.</summary>
+    private async Task<ulong?> Answer(HttpContext context, Func<ulong, JsonElement, JsonNode?> answer)
     {
+        ulong? asked = null;
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body).ConfigureAwait(false);
         var reply = new JsonObject { ["status"] = "ok" };
         try
         {
-            var user = Check(context.Request.Headers, body.ToArray());
+            var user = await Check(context.Request.Headers, body.ToArray()).ConfigureAwait(false);
             using var document = JsonDocument.Parse(body.ToArray(), new() { MaxDepth = 4 });
             reply["data"] = answer(user, document.RootElement);
+            asked = user;
         }
         catch (Exception error) when (error is RefusedException or JsonException or KeyNotFoundException or InvalidOperationException or FormatException or OverflowException or IndexOutOfRangeException)
         {
@@ -66,19 +81,37 @@ internal sealed class UsersApi(WebUsers users, SharedLinks links)
         }
 
         await Results.Text(reply.ToJsonString(), "application/json").ExecuteAsync(context).ConfigureAwait(false);
+        return asked;
     }
 
-    /// <summary>Who asks, once his request is signed as it should be.</summary>
-    private ulong Check(IHeaderDictionary headers, byte[] body)
+    /// <summary>
+    /// Who asks, once his request is signed as it should be. Every copy of the game can sign in anybody's name, and an invitation makes
+    /// friends, whom one may strike: so the player's own session in the game has to stand behind it.
+    /// </summary>
+    private async ValueTask<ulong> Check(IHeaderDictionary headers, byte[] body)
     {
         var user = headers["x-user-id"].ToString();
         var signature = HMACSHA1.HashData(Encoding.UTF8.GetBytes(WebKeys.Requests), (byte[])[.. Encoding.UTF8.GetBytes(user), .. body]);
-        Span<byte> given = stackalloc byte[HMACSHA1.HashSizeInBytes];
-        return !Convert.TryFromBase64String(headers["x-signature"].ToString(), given, out var length) || length != given.Length
-            || !CryptographicOperations.FixedTimeEquals(signature, given) ? throw new RefusedException("Bad signature")
-            : ulong.TryParse(user, NumberStyles.None, CultureInfo.InvariantCulture, out var id) && users.IsPlayer(id) ? id
-            : throw new RefusedException("Unknown user");
+        if (!IsSame(headers["x-signature"], Convert.ToBase64String(signature)))
+        {
+            throw new RefusedException("Bad signature");
+        }
+
+        if (!ulong.TryParse(user, NumberStyles.None, CultureInfo.InvariantCulture, out var id) || !users.IsPlayer(id))
+        {
+            throw new RefusedException("Unknown user");
+        }
+
+        return await world.TicketOf(id).ConfigureAwait(false) is { } ticket && IsSame(headers["x-session"], WebKeys.Prove(ticket, user, body))
+            ? id
+            : throw new RefusedException("Not in the game");
     }
+
+    private static bool IsSame(string? given, string expected) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(expected));
+
+    /// <summary>The code of a link to the player.</summary>
+    private JsonValue MakeLink(ulong user, JsonElement body) => JsonValue.Create(links.Make(new(user, Text(body, "i"), Text(body, "t"), Text(body, "d"))));
 
     private JsonValue Save(ulong user, JsonElement body)
     {

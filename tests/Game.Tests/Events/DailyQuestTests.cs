@@ -99,6 +99,22 @@ public sealed class DailyQuestTests
     }
 
     [Fact]
+    public void A_link_that_invites_somebody_does_the_quest_for_it()
+    {
+        using var player = WithQuests();
+        while (Invite() is null)
+        {
+            player.Account.cheatNewDailyQuests();
+            player.Game.WaitForAnswers();
+        }
+
+        Invitation.Share();
+        player.Game.WaitUntil(() => Invite()!.Has(StatusMask.Completed), "the quest done", 5);
+
+        Account.Quest? Invite() => player.Account.daily_quests.Find(entry => entry.quest?.type == QuestType.daily_quest_type_friend_invite);
+    }
+
+    [Fact]
     public void Every_kind_has_its_words_and_its_picture()
     {
         using var player = new SlotPlayer();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Engine;
+using Velmora.Game.Net;
 using Velmora.GameData;
 using Velmora.Services;
 using Velmora.Tests;
@@ -30,7 +31,7 @@ public sealed class LinkTests : IDisposable
 
         using var guest = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("guest")));
         var dbid = (ulong)guest.Properties["dbid"];
-        using var web = new WebUser(Addresses, $"{dbid}");
+        using var web = new WebUser(Addresses, $"{dbid}", guest.Ticket);
         var found = _game.Meanwhile(() => web.Ask("smart-share.getShortLinkData", $$"""{"shl":"{{link.Split('=')[^1]}}"}"""));
         Assert.Equal($"{Account.dbid}", found.Data.GetProperty("f").GetString());
         _game.Meanwhile(() => guest.Ask("reqRefferalOwnerRegistration", Account.dbid));
@@ -53,7 +54,7 @@ public sealed class LinkTests : IDisposable
         using var friend = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("friend")));
         _game.Meanwhile(() => friend.Ask("reqChangeName", "Ада"u8.ToArray()));
         var dbid = (ulong)friend.Properties["dbid"];
-        using var web = new WebUser(Addresses, $"{dbid}");
+        using var web = new WebUser(Addresses, $"{dbid}", friend.Ticket);
         var code = _game.Meanwhile(() => web.Ask("smart-share.generateShortLink", """{"i":"","t":"Come!","d":"","f":""}""")).Data.GetString();
         Device.FollowLink($"{Addresses.IdentityUrl}smart-share?shl={code}");
         _game.WaitFor("AddFriendsNewFriendPopup/GuestName", 10);
@@ -65,7 +66,7 @@ public sealed class LinkTests : IDisposable
         Assert.False(_game.IsShown("AddFriendsNewFriendPopup"));
         Assert.Equal($"{dbid}", _game.Meanwhile(async () =>
         {
-            using var me = new WebUser(Addresses, $"{Account.dbid}");
+            using var me = new WebUser(Addresses, $"{Account.dbid}", EntityNetApp.app!.username);
             return (await me.Ask("user.my", "{}")).Data.GetProperty("referrer_id").GetString();
         }));
     }

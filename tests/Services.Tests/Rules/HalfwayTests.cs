@@ -114,6 +114,8 @@ public sealed class HalfwayTests
 
         public void Logout() => player.Logout();
 
+        public void Invite() => player.Invite();
+
         public void KeepTime()
         {
             player.KeepTime();

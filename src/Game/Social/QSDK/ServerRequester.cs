@@ -38,6 +38,7 @@ public sealed class ServerRequester(string userId)
         {
             ["x-signature"] = ComputeHmac([.. Encoding.UTF8.GetBytes(userId), .. bytes], Encoding.UTF8.GetBytes(WebKeys.Requests)),
             ["x-user-id"] = userId,
+            ["x-session"] = Net.EntityNetApp.app?.Prove(userId, bytes) ?? "",
         });
         await request.Completion;
         callback?.Invoke(request.IsNetworkError ? new ServerResponse<T> { status = request.Error } : Read<T>(request.Text, path));
