@@ -204,5 +204,8 @@ public sealed partial class Account
 
         /// <summary>The player has dealt with it.</summary>
         public bool status { get; init; }
+
+        /// <summary>A present that is packed and will come when its sender has built his island.</summary>
+        public bool IsOnItsWay => amount < 0;
     }
 }

@@ -23,6 +23,12 @@ public sealed class SuccesfullSendElement : Popup
         base.SetData(data);
         var kind = (data as SuccessfullSendData)?.sendType;
         _collectionSend.SetActive(kind == SendType.CollectionSend);
+        if (data is SuccessfullSendData { isPacked: true })
+        {
+            _collectionSend.GetInChildren<Text>()!.Key = "UI/SuccesfullSendPopup.Packed";
+            SetShowTime(2.5f);
+        }
+
         _requestSend.SetActive(kind is SendType.RequesSend or SendType.NoFriendsToInvite);
         _transactionSuccessful.SetActive(kind == SendType.TransactionSuccessful);
         if (kind == SendType.NoFriendsToInvite)

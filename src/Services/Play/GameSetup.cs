@@ -1,3 +1,5 @@
+using Velmora.GameData;
+
 namespace Velmora.Services;
 
 /// <summary>What the host hands to the rules when it starts them.</summary>
@@ -16,7 +18,7 @@ public sealed record GameSetup(
     Action<string> Log)
 {
     /// <summary>Ids below belong to bots.</summary>
-    public const ulong FirstPlayerId = 361;
+    public const ulong FirstPlayerId = PlayerIds.First;
 
     /// <summary>Whether the content host has the bundle of a location (world, location); without it no client can go there.</summary>
     public Func<int, int, bool> HasLocation { get; init; } = static (_, _) => true;

@@ -58,6 +58,27 @@ public sealed class FriendsPageTests : IDisposable
     }
 
     [Fact]
+    public void Newcomers_know_when_their_gifts_to_each_other_will_come()
+    {
+        using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
+        var (me, him) = (Account.dbid, (ulong)other.Properties["dbid"]);
+        Account.friendInviteAccept(him);
+        _game.WaitForAnswers().Meanwhile(() => other.Ask("friendInviteAccept", me));
+        _game.WaitUntil(() => Account.inGameFriends.Exists(friend => friend.user_dbID == him), "friends", 1).Step(2);
+        var row = _game.Find("Rows")!.GetAllInChildren<FriendElementBody>().Find(row => row.Row?.Friend.user_dbID == him)!;
+        row.Send();
+        _game.WaitFor("SuccessfulSendPopup/Collection", 5).Seconds(1);
+        Assert.Contains("once your island is built", _game.Read("Collection/Words"));
+        Assert.Equal("Once your island is built", _game.Read("Packed/Words"));
+
+        _game.Meanwhile(() => other.Ask("reqSendGift", me));
+        _game.WaitUntil(() => _game.Read("Packed/Words") == "Once their island is built", "the promise", 2);
+        Assert.False(_game.IsShown("FriendOpen") || _game.IsShown("GiftsWaiting"));
+        _game.Meanwhile(() => other.Ask("cheatsLevelUp"));
+        _game.WaitUntil(() => row.Row.State == InboxType.FriendOpen, "the gift", 2);
+    }
+
+    [Fact]
     public void After_a_lost_answer_a_friend_stands_as_the_server_knows_him()
     {
         _game.HoldAnswers().Tap("FriendSend/Act").CutConnection().Seconds(0.2).LetAnswer().WaitForLogin().WaitForAnswers();

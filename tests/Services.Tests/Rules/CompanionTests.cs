@@ -44,6 +44,35 @@ public class CompanionTests
     }
 
     [Fact]
+    public void FriendshipWithEverybodyBringsNoMoreThanADozenPresentsADay()
+    {
+        var client = _game.Login().Ask("cheatsLevelUp");
+        for (var islander = 10UL; islander < 59; islander++)
+        {
+            client.Ask("friendInviteAccept", islander);
+        }
+
+        _game.Pass(TimeSpan.FromMinutes(1));
+        var friends = Friends(client);
+        Assert.Equal(49, friends.Count);
+        var presents = 0;
+        for (var hour = 0; hour < 10 * 24; hour++)
+        {
+            client.Ask("reqSendGifts", friends);
+            client.Forget();
+            _game.Pass(TimeSpan.FromHours(1));
+            foreach (var (_, args) in client.Calls.FindAll(call => call.Method == "addEvent" && Presents.Contains(TypeOf(call.Args[0]))))
+            {
+                presents++;
+                client.Ask("reqUseEvent", Field(args[0], "event_id"), true);
+            }
+        }
+
+        // The ten days begin and end in the middle of one.
+        Assert.InRange(presents, 10 * 8, 11 * 12);
+    }
+
+    [Fact]
     public void WhoeverStaysAwayForWeeksFindsNoMoreThanADayBrings()
     {
         var client = _game.Login().Ask("cheatsLevelUp");

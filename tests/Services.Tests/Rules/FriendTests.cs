@@ -78,6 +78,20 @@ public class FriendTests
     }
 
     [Fact]
+    public void WhoWasSentAwayDoesNotComeBackByTheLinkHeStillHas()
+    {
+        var (inviter, guest) = (_game.Login(), _game.Login(First + 1));
+        _game.Links.Followed.Add((First, First + 1));
+        Assert.Equal(0, Ask(guest, inviter));
+        Assert.Contains("addFriend", inviter.Pushed);
+        inviter.Ask("reqRemoveFriend", First + 1);
+        _game.Pass(TimeSpan.FromDays(2));
+        inviter.Forget();
+        Assert.Equal(0, Ask(guest, inviter));
+        Assert.Equal(["addEvent"], inviter.Pushed);
+    }
+
+    [Fact]
     public void AGiftIsSentOnceADayAndOpenedInTheOrderTheRowsNeed()
     {
         var (one, two) = (_game.Login().Ask("cheatsLevelUp"), _game.Login(First + 1));
@@ -140,9 +154,14 @@ public class FriendTests
             _game.Pass(TimeSpan.FromDays(1));
         }
 
-        Assert.DoesNotContain(owner.Calls, IsFromThrowaway);
+        // The owner knows that one will come, and cannot have it before.
+        var promise = Assert.Single(owner.Calls, IsFromThrowaway).Args[0];
+        Assert.Equal(-1L, Field(promise, "amount"));
+        Assert.False(owner.Ask("reqUseEvent", Field(promise, "event_id"), true).IsRewarded);
         throwaway.Ask("cheatsLevelUp");
-        Assert.Single(owner.Calls, IsFromThrowaway);
+        Assert.Equal(Field(promise, "event_id"), owner.Called("delEvent")[0]);
+        var gift = Assert.Single(owner.Calls, IsFromThrowaway).Args[0];
+        Assert.True(owner.Ask("reqUseEvent", Field(gift, "event_id"), true).IsRewarded);
 
         static bool IsFromThrowaway((string Method, object[] Args) call) => call.Method == "addEvent" && (ulong)Field(call.Args[0], "user_dbid") == First + 1;
     }
@@ -180,7 +199,7 @@ public class FriendTests
             account.Ask("reqRefferalOwnerRegistration", First).Ask("friendInviteAccept", First).Ask("cheatsLevelUp").Ask("reqSendGift", First);
         }
 
-        var types = owner.Calls.Where(call => call.Method == "addEvent").CountBy(call => (EEventType)(byte)Field(call.Args[0], "event_type")).ToDictionary();
+        var types = owner.Calls.Where(call => call.Method == "addEvent" && (long)Field(call.Args[0], "amount") > 0).CountBy(call => (EEventType)(byte)Field(call.Args[0], "event_type")).ToDictionary();
         Assert.Equal((20, 5), (types[EEventType.gift], types[EEventType.refferal_gift]));
 
         // The others' thanks come a week later, when they reach another island.

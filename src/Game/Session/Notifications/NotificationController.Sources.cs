@@ -117,7 +117,7 @@ public sealed partial class NotificationController
     }
 
     private static bool IsFriendsGift(Account.TEvent entry) =>
-        entry.event_type is EEventType.gift or EEventType.gift_statues
+        entry is { event_type: EEventType.gift or EEventType.gift_statues, IsOnItsWay: false }
         && GameManager.account!.inGameFriends.Exists(friend => friend.user_dbID == entry.user_dbID);
 
     private static IEnumerable<int> Prices(Account.TBuilding building, int top)

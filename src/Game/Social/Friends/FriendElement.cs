@@ -52,8 +52,20 @@ public sealed record FriendElement(Account.TFriend Friend, InboxType State, ulon
     /// <summary>The server's clock may be a second ahead: nobody waits for longer than a whole turn.</summary>
     private static ulong Next(ulong freeAt, int turn) => Math.Min(freeAt, GameManager.account!.getServerTime() + (ulong)turn);
 
+    /// <summary>A player has presents from this one only once this one has built his first island.</summary>
+    public static bool GetsItLater(ulong friend) => friend >= PlayerIds.First && GameManager.account!.level == 0;
+
+    /// <summary>What the friend's row says of a present that is packed and waits for an island; null when there is none.</summary>
+    public string? FindPacked(EEventType kind)
+    {
+        var lastSent = kind == EEventType.gift ? Friend.last_send_gift_time : Friend.last_send_card_time;
+        return GameManager.account!.events.Exists(entry => entry.event_type == kind && entry.user_dbID == Friend.user_dbID && entry.IsOnItsWay) ? "Friends/Packed.ForMe"
+            : lastSent > 0 && GetsItLater(Friend.user_dbID) ? "Friends/Packed.ByMe"
+            : null;
+    }
+
     private static FriendElement? Waiting(Account.TFriend friend, EEventType kind) =>
-        GameManager.account!.events.FindAll(entry => entry.event_type == kind && entry.user_dbID == friend.user_dbID) is [var first, ..] all
+        GameManager.account!.events.FindAll(entry => entry.event_type == kind && entry.user_dbID == friend.user_dbID && !entry.IsOnItsWay) is [var first, ..] all
             ? new FriendElement(friend, InboxType.FriendOpen, first.event_id, all.Count)
             : null;
 }

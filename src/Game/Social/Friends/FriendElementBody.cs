@@ -23,6 +23,11 @@ public sealed class FriendElementBody : Behaviour
     [FromTemplate] private SceneObject _given = null!;
     [FromTemplate] private Text cardsAmountPerTime = null!;
 
+    /// <summary>Where the friend lives; in its place may stand that a present is packed.</summary>
+    [FromTemplate] private List<SceneObject> _home = [];
+    [FromTemplate] private SceneObject _packed = null!;
+    [FromTemplate] private Text _packedWords = null!;
+
     /// <summary>On the buttons: a gift or a statue.</summary>
     [FromTemplate] private List<Picture> _presents = [];
     [FromTemplate] private Sprite _gift = null!;
@@ -54,7 +59,11 @@ public sealed class FriendElementBody : Behaviour
 
         messagesCount.SetActive(row.GiftCount > 1);
         messagesText.Value = $"{row.GiftCount}";
-        _given.SetActive(isStatues);
+        var packed = row.FindPacked(isStatues ? EEventType.gift_statues : EEventType.gift);
+        _packed.SetActive(packed is not null);
+        _packedWords.Key = packed;
+        _home.ForEach(part => part.SetActive(packed is null));
+        _given.SetActive(isStatues && packed is null);
         _presents.ForEach(icon => icon.Sprite = isStatues ? _card : _gift);
         cardsAmountPerTime.Value = $"{FriendElement.StatuesSent(row.Friend)}/{GameManager.gameSettings!.fl_send_card_amount_per_time}";
         ShowTime(GameManager.account!.getServerTime());

@@ -94,7 +94,7 @@ public sealed partial class FriendsListPopup
         _onTheWay.Remove(row.Friend.user_dbID);
         if (sent.IsSingle)
         {
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.CollectionSend), true);
+            SuccessfullSendData.SayPresents([row.Friend.user_dbID]);
         }
 
         return row;
@@ -120,9 +120,14 @@ public sealed partial class FriendsListPopup
         }
     }
 
-    /// <summary>Each balloon finds a way of its own.</summary>
+    /// <summary>Each balloon finds a way of its own. What leaves later does not fly now.</summary>
     private void LetFly(FriendElementBody row, float delay = 0)
     {
+        if (FriendElement.GetsItLater(row.Row.Friend.user_dbID))
+        {
+            return;
+        }
+
         var balloon = _parcel.Instantiate(_sky);
         balloon.WorldPosition = row.hand.WorldPosition;
         balloon.LocalScale = Vector2.Zero;

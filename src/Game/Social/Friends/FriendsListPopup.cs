@@ -275,7 +275,7 @@ public sealed partial class FriendsListPopup : Window
 
         void ShowWaiting(SceneObject badge, EEventType kind, int others)
         {
-            var count = others + account.events.Count(entry => entry.event_type == kind && account.inGameFriends.Exists(friend => friend.user_dbID == entry.user_dbID));
+            var count = others + account.events.Count(entry => entry.event_type == kind && !entry.IsOnItsWay && account.inGameFriends.Exists(friend => friend.user_dbID == entry.user_dbID));
             badge.SetActive(count > 0);
             badge.GetInChildren<Text>()!.Value = $"{count}";
         }

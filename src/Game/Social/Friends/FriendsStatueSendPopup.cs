@@ -112,7 +112,7 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
         }
 
         gameManager?.windowsManager?.collectionsWindow?.ShowGivenAway(cardToSend.pack_id, cardToSend.id);
-        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.CollectionSend), true);
+        SuccessfullSendData.SayPresents(Chosen);
         Close();
     }
 }

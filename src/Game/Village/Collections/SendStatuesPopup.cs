@@ -90,7 +90,7 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
         var account = GameManager.account!;
         selectedCards.ForEach(card => account.analyticsGifts(Account.GiftType.Statue_Send, card.pack_id, card.id));
         account.reqSendGiftStatues(bdID, [.. selectedCards.Select(card => new Account.TCardToSend((byte)card.pack_id, (byte)card.id))]);
-        Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SuccessfulSendPopup, new SuccessfullSendData(SendType.CollectionSend), true);
+        SuccessfullSendData.SayPresents([bdID]);
         Close();
     }
 

@@ -14,6 +14,9 @@ internal sealed class Companions(Player player) : Feature<Companions.State>(play
     /// <summary>So many presents wait for the player; whoever finds more keeps his own.</summary>
     private const int MostWaiting = 6;
 
+    /// <summary>All their presents together: some dozen friends bring so many, and more friends bring no more.</summary>
+    private const int MostADay = 12;
+
     private const int Day = 86400;
     private const int Week = 7 * Day;
 
@@ -31,7 +34,7 @@ internal sealed class Companions(Player player) : Feature<Companions.State>(play
         var character = Bots.CharacterOf(bot);
 
         // A statue is the greater joy.
-        if (Roll(100) < character.Thanks * (present == EEventType.gift_statues ? 2 : 1))
+        if (Roll(100) < character.Thanks * (present == EEventType.gift_statues ? 2 : 1) && Data.Presents.Take(Game.Today, MostADay))
         {
             var seconds = (character.Minutes * 30) + Roll(character.Minutes * 60);
             Player.Friends.AnswerLater(Choose(character, Roll(100)), bot, seconds);
@@ -104,7 +107,7 @@ internal sealed class Companions(Player player) : Feature<Companions.State>(play
         {
             Data.LastPresent = at;
             Player.Changed();
-            if (Player.Inbox.CountPresents(Bots.IsBot) < MostWaiting)
+            if (Player.Inbox.CountPresents(Bots.IsBot) < MostWaiting && Data.Presents.Take(Game.Today, MostADay))
             {
                 Player.Inbox.Add(Choose(Bots.CharacterOf(sender), Chance.Of(100, sender, (ulong)at, 54)), sender, 1);
             }
@@ -164,6 +167,8 @@ internal sealed class Companions(Player player) : Feature<Companions.State>(play
     {
         /// <summary>When a friend last sent something of his own accord.</summary>
         public long LastPresent { get; set; }
+
+        public DayMeasure Presents { get; set; } = new();
 
         public long NextNewcomer { get; set; }
 

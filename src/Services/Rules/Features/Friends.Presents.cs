@@ -32,7 +32,7 @@ internal sealed partial class Friends
 
     /// <summary>
     /// A present for a player waits until this one has really played: accounts made for their presents bring none. One that is too
-    /// much for a day waits for the sender's next island, too.
+    /// much for a day waits for the sender's next island, too. Whom it is for knows that it will come.
     /// </summary>
     public void Send(EEventType type, ulong to, long amount)
     {
@@ -45,13 +45,18 @@ internal sealed partial class Friends
 
             Player.Companions.Thank(to, type);
         }
-        else if (Player.HasPlayed && (type != EEventType.gift || Game.Find(to)?.Friends.TakeGift() != false))
+        else if (Player.HasPlayed && (type != EEventType.gift || Game.Find(to)?.Friends.Data.Gifts.Take(Game.Today, MostGiftsADay) != false))
         {
             Game.Find(to)?.Inbox.Add(type, Player.DbId, amount);
         }
-        else if (type != EEventType.gift || !Data.Held.Exists(parcel => parcel.Type == type && parcel.To == to))
+        else
         {
-            Data.Held.Add(new Parcel(type, to, amount));
+            if (type != EEventType.gift || !Data.Held.Exists(parcel => parcel.Type == type && parcel.To == to))
+            {
+                Data.Held.Add(new Parcel(type, to, amount));
+            }
+
+            Game.Find(to)?.Inbox.Announce(type, Player.DbId);
         }
     }
 
@@ -61,20 +66,11 @@ internal sealed partial class Friends
         ThankInviter();
         Parcel[] held = [.. Data.Held.Where(parcel => IsFriend(parcel.To))];
         Data.Held.Clear();
+        Array.ForEach(held, parcel => Game.Find(parcel.To)?.Inbox.TakeBackAnnouncements(Player.DbId));
         foreach (var parcel in held)
         {
             Send(parcel.Type, parcel.To, parcel.Amount);
         }
-    }
-
-    private bool TakeGift()
-    {
-        if (Data.GiftDay != Game.Today)
-        {
-            (Data.GiftDay, Data.GiftsToday) = (Game.Today, 0);
-        }
-
-        return Data.GiftsToday < MostGiftsADay && ++Data.GiftsToday > 0;
     }
 
     /// <summary>A bot will do something in some seconds. It does one thing of a kind at a time.</summary>

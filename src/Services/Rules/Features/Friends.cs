@@ -71,7 +71,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
             {
                 Player.Companions.Agree(dbid);
             }
-            else if (Player.Inbox.HasInvitation(dbid) || Game.HasInvited(dbid, Player.DbId))
+            else if (Player.Inbox.HasInvitation(dbid) || (Game.HasInvited(dbid, Player.DbId) && !other.Friends.Data.SentAway.Contains(Player.DbId)))
             {
                 Befriend(other);
             }
@@ -122,6 +122,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         if (!isWelcome)
         {
             Remember(new Friend { DbId = dbid });
+            SendAway(dbid);
             return true;
         }
 
@@ -161,6 +162,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         // Who comes back waits for the next gift as if he had stayed.
         var friend = Data.Former.Find(former => former.DbId == dbid) ?? new Friend { DbId = dbid };
         Data.Former.Remove(friend);
+        Data.SentAway.Remove(dbid);
         friend.LeftAt = 0;
         Data.List.Add(friend);
         Call("addFriend", ToRecord(friend));
@@ -176,6 +178,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
     private void Leave(ulong dbid)
     {
+        SendAway(dbid);
         Drop(dbid);
         if (Game.Find(dbid) is { } other && other.Friends.IsFriend(Player.DbId))
         {
@@ -198,6 +201,15 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
         Call("removeFriend", dbid);
         Player.Changed();
+    }
+
+    /// <summary>He may still have the player's link, which asks him in no longer.</summary>
+    private void SendAway(ulong dbid)
+    {
+        if (!Bots.IsBot(dbid) && !Data.SentAway.Contains(dbid))
+        {
+            Data.SentAway.Add(dbid);
+        }
     }
 
     private void Remember(Friend gone)
@@ -288,6 +300,9 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         /// <summary>Who has left not long ago, or was turned down.</summary>
         public List<Friend> Former { get; set; } = [];
 
+        /// <summary>Players whom this one wanted no more, until they are friends again.</summary>
+        public List<ulong> SentAway { get; set; } = [];
+
         /// <summary>What bots will do in answer to the player, and when.</summary>
         public List<Answer> Answers { get; set; } = [];
 
@@ -303,10 +318,8 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         /// <summary>When the player was thanked for newcomers in the last week.</summary>
         public List<long> Thanks { get; set; } = [];
 
-        /// <summary>The day of the gifts from players counted next.</summary>
-        public long GiftDay { get; set; }
-
-        public int GiftsToday { get; set; }
+        /// <summary>Gifts from other players.</summary>
+        public DayMeasure Gifts { get; set; } = new();
 
         public int Asked { get; set; }
         public int Invited { get; set; }

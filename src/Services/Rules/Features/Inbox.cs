@@ -7,6 +7,9 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
 {
     private const int Most = 60;
 
+    /// <summary>The amount of a present that its sender has packed and that cannot be opened yet.</summary>
+    private const int OnItsWay = -1;
+
     public static AccountPart Part { get; } = new AccountPart<Inbox>(player => player.Inbox)
     {
         Properties =
@@ -35,18 +38,28 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
 
     /// <summary>Unopened presents of some of the friends.</summary>
     public int CountPresents(Func<ulong, bool> isFrom) =>
-        Data.Entries.Count(entry => entry.Type is EEventType.gift or EEventType.gift_statues && isFrom(entry.From));
+        Data.Entries.Count(entry => entry.Type is EEventType.gift or EEventType.gift_statues && entry.Amount != OnItsWay && isFrom(entry.From));
 
     /// <summary>Takes away what has come from somebody.</summary>
-    public void Drop(ulong from, params ReadOnlySpan<EEventType> types)
+    public void Drop(ulong from, params EEventType[] types) => Drop(entry => entry.From == from && types.Contains(entry.Type));
+
+    /// <summary>A present will come from somebody, some time.</summary>
+    public void Announce(EEventType type, ulong from)
     {
-        for (var i = Data.Entries.Count - 1; i >= 0; i--)
+        if (Data.Entries.Count < Most && !Data.Entries.Exists(entry => entry.Type == type && entry.From == from && entry.Amount == OnItsWay))
         {
-            if (Data.Entries[i].From == from && types.Contains(Data.Entries[i].Type))
-            {
-                Call("delEvent", Data.Entries[i].Id);
-                Data.Entries.RemoveAt(i);
-            }
+            Add(type, from, OnItsWay);
+        }
+    }
+
+    public void TakeBackAnnouncements(ulong from) => Drop(entry => entry.From == from && entry.Amount == OnItsWay);
+
+    private void Drop(Func<Entry, bool> isGone)
+    {
+        foreach (var entry in Data.Entries.Where(isGone).ToArray())
+        {
+            Data.Entries.Remove(entry);
+            Call("delEvent", entry.Id);
         }
     }
 
@@ -86,6 +99,11 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
         }
 
         var entry = Data.Entries[index];
+        if (entry.Amount == OnItsWay)
+        {
+            return;
+        }
+
         if (IsVisit(entry.Type))
         {
             Data.Entries[index] = entry with { IsUsed = true };
