@@ -1,8 +1,11 @@
 namespace Velmora.Game;
 
-/// <summary>What came of an invitation to be friends.</summary>
+/// <summary>Who wants to be a friend, and what came of an invitation.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>Requests that the player has seen. They wait in the news, and nothing opens for them again.</summary>
+    private readonly HashSet<ulong> _seenRequests = [];
+
     private ulong _tempDBID;
     private InviteFLAceptCodes _tempStatus;
 
@@ -52,6 +55,25 @@ public sealed partial class GameManager
                 _ => new FullListCapacityState(),
             },
             core.Stage.Texts.Player(user.name));
+    }
+
+    /// <summary>The oldest request that the player has not seen; from now on he has.</summary>
+    public Account.TEvent? TakeFriendRequest()
+    {
+        var request = account?.events.Find(entry => entry.event_type == EEventType.friend_list_invite && !_seenRequests.Contains(entry.event_id));
+        SeeFriendRequest(request?.event_id ?? 0);
+        return request;
+    }
+
+    public void SeeFriendRequest(ulong id) => _seenRequests.Add(id);
+
+    /// <summary>Each request has its moment.</summary>
+    public void ShowFriendRequest(Account.TEvent entry)
+    {
+        if (entry.event_type == EEventType.friend_list_invite)
+        {
+            Messages.Send(MsgName.SHOW_START_POPUP, PopupType.FriendRequest);
+        }
     }
 
     private static void ShowError(ErrorState state, string name = "") => Messages.Send(

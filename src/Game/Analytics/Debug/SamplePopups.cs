@@ -127,6 +127,9 @@ public static class SamplePopups
             case GameUIEnum.SupportRewardPopup:
                 Account.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
                 break;
+            case GameUIEnum.FriendRequestPopup:
+                Account.events.Add(new Account.TEvent { event_id = 998, event_type = EEventType.friend_list_invite, user_dbID = 16 });
+                break;
             case GameUIEnum.AddFriendsNewFriendPopup:
                 Core.Instance.referrerId = "16";
                 break;

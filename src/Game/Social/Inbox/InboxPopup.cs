@@ -71,6 +71,11 @@ public sealed class InboxPopup : Popup, IBotPlayed
             gameManager?.hudManager?.notificationController?.RemoveNotification(NotificationType.Inbox);
         }
 
+        if (kind == InboxType.FriendRequest)
+        {
+            gameManager?.SeeFriendRequest(entry.event_id);
+        }
+
         Add<InboxEventElement>(kind).Init(entry);
     }
 
