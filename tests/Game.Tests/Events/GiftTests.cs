@@ -77,6 +77,15 @@ public sealed class GiftTests
         Assert.False(game.IsShown("SupportRewardPopup"));
     }
 
+    [Fact]
+    public void A_gift_of_the_team_that_was_left_is_offered_at_the_next_start()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        player.Account.cheatAddSupportGift();
+        player.Game.WaitForAnswers().RestartGame().WaitFor("SupportRewardPopup/Claim").Seconds(1).Tap("SupportRewardPopup/Claim").WaitFor("RewardPopup/Capsule");
+        Assert.Empty(player.Account.supportGifts);
+    }
+
     private static TReward Gift(params TRewardElement[] goods)
     {
         var reward = new TReward { type = SettingRewardType.reward_calendar, subType = ERewardSubType.None };

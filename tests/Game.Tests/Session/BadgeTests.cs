@@ -30,6 +30,14 @@ public sealed class BadgeTests : AccountTest
         Push("el", ListOf(Entry(1, 1, 8), Entry(2, 3, 8, true), Entry(3, 4, 20), Entry(4, 4, 99), Entry(5, 11, 8, true)));
         _badges.SetInboxe();
         Assert.Equal((1, 1), (_badges.notifications[NotificationType.Inbox], _badges.notifications[NotificationType.Friends]));
+
+        // The crew's gift waits among the friends, whatever else was read.
+        Account.supportGifts.Add(new Account.SupportGiftElement(1, new TReward()));
+        _badges.SetInboxe();
+        _badges.SetInboxe();
+        Assert.Equal(2, _badges.notifications[NotificationType.Friends]);
+        Account.supportGifts.Clear();
+        _badges.SetInboxe();
         _badges.ADDEvent(5);
         _badges.ADDEvent(2);
         _badges.ADDEvent(77);

@@ -23,6 +23,12 @@ public sealed partial class NotificationController
                 AddNotification(NotificationType.Friends);
             }
         }
+
+        // However many gifts the crew has, they are one row among the friends.
+        if (GameManager.account.supportGifts.Count > 0)
+        {
+            AddNotification(NotificationType.Friends);
+        }
     }
 
     public void ADDEvent(ulong eventId)
@@ -105,14 +111,6 @@ public sealed partial class NotificationController
             }
 
             AddNotification(NotificationType.Island);
-        }
-    }
-
-    public void SetSupportGift()
-    {
-        if (GameManager.account!.supportGifts.Count > 0)
-        {
-            AddNotification(NotificationType.Friends);
         }
     }
 

@@ -36,7 +36,8 @@ public sealed partial class NotificationController
         Net.Event.registerOut(Events.SERVER_ACCOUNT_DELEVENT_REFRESH, hud, SetInboxe);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEINBOX, hud, SetInboxe);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_ISLANDNOTIFICATION, hud, UpdateBuildings);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, hud, SetSupportGift);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_FRIENDS, hud, SetInboxe);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, hud, SetInboxe);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_LEVEL, hud, UpdateDailyBonusButton);
         Messages.Subscribe(MsgName.REMOVE_INGAME_NOTIFICATION, hud, RemoveNotification);
         Messages.Subscribe(MsgName.CHANGE_VIEW_WORLD_ID, hud, ViewedChange);
@@ -44,7 +45,6 @@ public sealed partial class NotificationController
         SetDailyBonus();
         SetWorlds();
         UpdateBuildings();
-        SetSupportGift();
     }
 
     public void StopWaiting() => timerRout?.Stop();
