@@ -75,7 +75,19 @@ public sealed partial class Core : Behaviour
 
     public long attackToDBID { get; set; }
 
-    public string referrerId { get; set; } = "";
+    /// <summary>Who has brought the player into the game, until he has read it: kept on the device, for he may leave before.</summary>
+    public string referrerId
+    {
+        get => localStorage?.user?.referrerId ?? "";
+        set
+        {
+            if (localStorage?.user is { } user && user.referrerId != value)
+            {
+                user.referrerId = value;
+                user.SaveAll();
+            }
+        }
+    }
 
     public bool offerAutoOpen { get; set; }
 

@@ -39,6 +39,9 @@ public class CurrentUserStorageData
 
     public long lastVisitUsShow { get; set; }
 
+    /// <summary>Who has brought the player into the game, until he has read it.</summary>
+    public string referrerId { get; set; } = "";
+
     /// <summary>Server day whose gift for all daily quests was taken.</summary>
     public ulong lastQuestGiftDay { get; set; }
 }

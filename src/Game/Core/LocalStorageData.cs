@@ -51,6 +51,9 @@ public class LocalStorageData
 
     public string lastRewardLinkUID { get; set; } = "";
 
+    /// <summary>A reward link that was followed and has not been answered yet.</summary>
+    public string waitingRewardLinkUID { get; set; } = "";
+
     public sealed record BundlesJSON
     {
         public EEnvironmentType type { get; set; }

@@ -44,7 +44,12 @@ public sealed partial class GameManager
     {
         if (account!.pushGifts.Count == 0)
         {
-            Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.WelcomeBackPopup);
+            // A link's gift has the same popup.
+            if (GetRootForPopups()?.GetInChildren<WelcomeBackPopup>() is not { IsPushGift: false })
+            {
+                Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.WelcomeBackPopup);
+            }
+
             return;
         }
 

@@ -4,7 +4,7 @@ namespace Velmora.Game;
 
 /// <summary>
 /// Brings every reward that the server grants to the screen: to its popup, to an animation, or to the feature that shows it.
-/// The calendar, the tournaments' places, linked accounts and the island bonus listen for theirs themselves.
+/// The calendar, the tournaments' places and the island bonus listen for theirs themselves.
 /// </summary>
 public sealed partial class RewardsManager
 {
@@ -97,6 +97,9 @@ public sealed partial class RewardsManager
             case SettingRewardType.support_gift:
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CanShowSupport));
                 break;
+            case SettingRewardType.reward_type_refferal_reward or SettingRewardType.reward_type_fb_connect_reward:
+                FlyThanks(reward);
+                break;
             case SettingRewardType.Tournament_progress:
                 if (Slots?.tournamentButton is { } button)
                 {
@@ -114,6 +117,17 @@ public sealed partial class RewardsManager
             case SettingRewardType.reward_type_push_gifts:
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CheckPushGift));
                 break;
+        }
+    }
+
+    /// <summary>Also when they come so late that the popup which promised them has gone.</summary>
+    private void FlyThanks(TReward reward)
+    {
+        foreach (var goods in reward.elements)
+        {
+            var single = new TReward { type = reward.type, subType = reward.subType };
+            single.elements.Add(goods);
+            Core.Instance.ADSController.placementsManager.FlyReward(single, _gameManager.GetRootForPopups());
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>Promises coins and spins, and lets them fly when the server has given them.</summary>
+/// <summary>Promises coins and spins, and leaves when they fly.</summary>
 public abstract class ThanksPopup : Popup
 {
     /// <summary>Seconds after which a reward that was taken already is waited for no longer.</summary>
@@ -55,18 +55,9 @@ public abstract class ThanksPopup : Popup
 
     private void DrawReward(TReward reward)
     {
-        if (reward.type != Reason || !IsOpen)
+        if (reward.type == Reason && IsOpen)
         {
-            return;
+            Close();
         }
-
-        foreach (var goods in reward.elements)
-        {
-            var single = new TReward { type = reward.type, subType = reward.subType };
-            single.elements.Add(goods);
-            Core.Instance.ADSController.placementsManager.FlyReward(single, gameManager?.GetRootForPopups());
-        }
-
-        Close();
     }
 }

@@ -20,8 +20,11 @@ public sealed class LinkTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void An_invitation_puts_a_link_on_the_clipboard_that_brings_its_guest_to_the_player()
+    /// <param name="late">Seconds until the services answer; after three the popup has gone without its thanks.</param>
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(4)]
+    public void An_invitation_puts_a_link_on_the_clipboard_that_brings_its_guest_to_the_player(double late)
     {
         WaitForMoment();
         Invitation.Share();
@@ -41,7 +44,7 @@ public sealed class LinkTests : IDisposable
         // He builds his first island, and thanks come at once.
         var spins = Account.spins;
         _game.Meanwhile(() => guest.Ask("cheatsLevelUp"));
-        _game.WaitFor("AddFriendsRewardPopup/Claim", 5).Seconds(1).HoldAnswers().Tap("Claim").Tap("Claim").LetAnswer().WaitForEnd("AddFriendsRewardPopup", 5).Seconds(4);
+        _game.WaitFor("AddFriendsRewardPopup/Claim", 5).Seconds(1).HoldAnswers().Tap("Claim").Tap("Claim").Seconds(late).LetAnswer().WaitForEnd("AddFriendsRewardPopup", 5).Seconds(4);
         Assert.Equal(spins + GameManager.gameSettings!.reward_refferal.ureward.spins, Account.spins);
         Assert.Equal(Account.coins.ToString("n0", CultureInfo.InvariantCulture), _game.Read("HUD/Coins"));
         Assert.Empty(Account.GetAllIncomingValuesByType<Account.Coins>());
@@ -60,6 +63,12 @@ public sealed class LinkTests : IDisposable
         _game.WaitFor("AddFriendsNewFriendPopup/GuestName", 10);
         _game.WaitUntil(() => _game.Read("GuestName") == "Ада", "the friend's name", 5);
         Assert.Contains(Account.inGameFriends, known => known.user_dbID == dbid);
+
+        // Whoever leaves before he has read it finds the greeting when he comes back.
+        _game.Pause(true).Pause(false).Seconds(3).KillGame().StartGame();
+        _game.WaitForLogin();
+        Messages.Send(MsgName.SHOW_START_POPUP, PopupType.Refferals);
+        _game.WaitFor("AddFriendsNewFriendPopup/GuestName", 10);
         _game.Seconds(1).Tap("Ok").WaitForEnd("AddFriendsNewFriendPopup");
 
         _game.Pause(true).Pause(false).Seconds(3);
@@ -76,11 +85,16 @@ public sealed class LinkTests : IDisposable
     {
         WaitForMoment();
         var link = GameManager.gameSettings!.events.Find(entry => entry.type == GameEventType.RewardLink)!.uid;
+
+        // There is no moment for it before the game is closed.
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false);
+        _game.WaitFor("SettingsPopup");
         Device.FollowLink($"velmora://gift?uid={link}");
+        _game.Seconds(1).RestartGame().WaitForLogin();
         _game.WaitFor("WelcomeBackPopup/Claim", 10).Seconds(1);
         var coins = Account.coins;
         _game.Tap("Claim").WaitForEnd("WelcomeBackPopup").WaitForAnswers();
-        Assert.Equal(coins + GameManager.gameSettings.reward_links[0].ureward.coins, Account.coins);
+        Assert.Equal(coins + GameManager.gameSettings!.reward_links[0].ureward.coins, Account.coins);
         _game.WaitFor("RewardPopup/Capsule").Seconds(1).Tap("RewardPopup/Capsule").WaitFor("Complete").Seconds(1).Tap("Complete").WaitForEnd("RewardPopup");
 
         Device.FollowLink($"velmora://gift?uid={link}");

@@ -19,6 +19,8 @@ public sealed class WelcomeBackPopup : Popup
     private int _eventID;
     private bool isClicked;
 
+    public bool IsPushGift => _isPushGift;
+
     public override void SetData(IPopupData? data)
     {
         base.SetData(data);
@@ -33,6 +35,11 @@ public sealed class WelcomeBackPopup : Popup
     {
         isClicked = false;
         base.Open();
+        if (!_isPushGift)
+        {
+            gameManager?.rewardLinksManager?.CountAsUsed();
+        }
+
         Show(Coins, _reward is { coins: not 0 });
         Show(Spins, _reward is { spins: > 0 });
     }

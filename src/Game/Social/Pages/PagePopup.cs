@@ -46,5 +46,11 @@ public sealed class VisitUsPopup : PagePopup
 /// <summary>The link's event is over, or its reward was taken; the game's page tells of the next.</summary>
 public sealed class RewardLinkExpiredPopup : PagePopup
 {
+    public override void Open()
+    {
+        base.Open();
+        gameManager?.rewardLinksManager?.CountAsUsed();
+    }
+
     public void Join() => Visit(CommunityLinks.Load().facebook);
 }

@@ -35,8 +35,11 @@ public sealed class SmartShareManager(CoreServer coreServer)
             return;
         }
 
+        // Making the link may take a moment.
+        Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ConnectPopup, new ConnectPopupData { isNeedCheckTime = false });
         GetShortLink(title, imageUrl, description, link =>
         {
+            Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
             if (string.IsNullOrEmpty(link))
             {
                 callback?.Invoke(false);

@@ -34,6 +34,14 @@ public sealed class RefferalTask : AppTaskBase
             Net.Event.registerOut(Events.SERVER_ACCOUNT_ACCEPTCODE, this, Welcome);
             Net.Event.registerOut(Events.SERVER_ACCOUNT_NEW_EVENT, this, ShowThanks);
             Manager.Init(account.dbid.ToString(CultureInfo.InvariantCulture), ReferrerReceiver);
+
+            // The game was closed before the two were friends, or before the player has read of it.
+            if (ulong.TryParse(core.referrerId, NumberStyles.None, CultureInfo.InvariantCulture, out var referrer) && !IsFriend(referrer))
+            {
+                _asked = referrer;
+                account.reqRefferalOwnerRegistration(referrer);
+                account.friendInviteAccept(referrer);
+            }
         }
     }
 
@@ -68,23 +76,11 @@ public sealed class RefferalTask : AppTaskBase
         if (!ulong.TryParse(referrerId, NumberStyles.None, CultureInfo.InvariantCulture, out var referrer))
         {
             Log.Error($"Some thing went wrong... cant parse id: {referrerId}");
-            core.referrerId = "";
-            return;
-        }
-
-        if (referrer == 0 || referrer == account.dbid)
-        {
-            return;
-        }
-
-        if (account.inGameFriends.Exists(friend => friend.user_dbID == referrer))
-        {
-            core.referrerId = "";
             return;
         }
 
         // Whoever was refused once need not read it again each time he comes back to the game.
-        if (_asked == referrer)
+        if (referrer == 0 || referrer == account.dbid || referrer == _asked || IsFriend(referrer))
         {
             return;
         }
@@ -100,6 +96,8 @@ public sealed class RefferalTask : AppTaskBase
         account.friendInviteAccept(referrer);
     }
 
+    private static bool IsFriend(ulong player) => GameManager.account!.inGameFriends.Exists(friend => friend.user_dbID == player);
+
     private void TakeScores() => Manager.ReferralsServer.GetReferralList(response =>
     {
         foreach (var user in (response.IsStatusOK ? response.data : null) ?? [])
@@ -114,7 +112,17 @@ public sealed class RefferalTask : AppTaskBase
     /// <summary>The two are friends: the start's popups may be over already.</summary>
     private void Welcome(InviteFLAceptCodes status, ulong dbid)
     {
-        if (dbid == _asked && status == InviteFLAceptCodes.fl_friend_invite_accepted)
+        if (dbid != _asked || status != InviteFLAceptCodes.fl_friend_invite_accepted)
+        {
+            return;
+        }
+
+        if (!IsFriend(dbid))
+        {
+            // The other one has to agree first.
+            core.referrerId = "";
+        }
+        else
         {
             Messages.Send(MsgName.SHOW_START_POPUP, PopupType.Refferals);
         }
