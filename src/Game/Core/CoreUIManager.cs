@@ -4,7 +4,10 @@ namespace Velmora.Game;
 public sealed class CoreUIManager : Behaviour
 {
     private readonly OrderedDictionary<CoreUIEnum, Popup> openedPopups = [];
-    private readonly Dictionary<CoreUIEnum, Action> _openAgain = [];
+
+    /// <summary>Asked for while one of their kind was there, the oldest first; each with what it says.</summary>
+    private readonly List<(CoreUIEnum Type, string Notice, Action Open)> _waiting = [];
+
     [FromTemplate] private SceneObject root = null!;
 
     /// <summary>Shows a popup at once, unless there is one of its kind already.</summary>
@@ -68,8 +71,10 @@ public sealed class CoreUIManager : Behaviour
             popup.Leave();
         }
 
-        if (_openAgain.Remove(type, out var open))
+        if (_waiting.FindIndex(next => next.Type == type) is >= 0 and var at)
         {
+            var open = _waiting[at].Open;
+            _waiting.RemoveAt(at);
             open();
         }
 
@@ -106,23 +111,29 @@ public sealed class CoreUIManager : Behaviour
     // A desktop window changes its shape while the game runs.
     private void Adapt() => CanvasAdaptation.Adapt(Object.GetInParents<Canvas>()!);
 
-    /// <summary>One that is just closing does not count, but the next of its kind waits until it is gone.</summary>
-    private bool IsThere(CoreUIEnum type, Action openAgain, IPopupData? data = null)
+    /// <summary>
+    /// One that is just closing, or has something else to say, does not count: somebody may wait for the answer to the new one. It
+    /// comes when the other is gone.
+    /// </summary>
+    private bool IsThere(CoreUIEnum type, Action open, IPopupData? data = null)
     {
         if (!openedPopups.TryGetValue(type, out var known))
         {
             return false;
         }
 
-        // Another notice has its own say, and somebody may wait for its answer.
-        var saysElse = data is ErrorsData notice && known is ErrorsPopup { currentState: { } shown } && shown.GetType() != notice.state.GetType();
-        if (saysElse || known.CurrentState is PopupState.CloseAnimation or PopupState.Closed)
+        var notice = data is ErrorsData asked ? Describe(asked.state, asked.name) : "";
+        var isSaid = known.CurrentState is not (PopupState.CloseAnimation or PopupState.Closed)
+            && notice == (known is ErrorsPopup shown ? Describe(shown.currentState, shown.userName) : "");
+        if (!isSaid && !_waiting.Exists(next => next.Type == type && next.Notice == notice))
         {
-            _openAgain[type] = openAgain;
+            _waiting.Add((type, notice, open));
         }
 
         return true;
     }
+
+    private static string Describe(ErrorState? notice, string name) => $"{notice?.GetType().Name} {name}";
 
     private Popup Make(CoreUIEnum type)
     {

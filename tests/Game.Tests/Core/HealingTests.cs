@@ -223,6 +223,37 @@ public sealed class HealingTests
         game.WaitUntil(() => GameManager.gameSettings?.spins_max_amount == 77, "using the new settings").WaitForLogin();
     }
 
+    /// <summary>The game waits for the answer to the second.</summary>
+    [Fact]
+    public void A_notice_that_comes_while_others_are_open_has_its_turn()
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        ErrorState[] notices = [new WrongeCodeState(), new BundlesLoadFailState(), new WrongeCodeState(), new BundlesLoadFailState()];
+        foreach (var notice in notices)
+        {
+            Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = notice });
+        }
+
+        game.WaitFor("ErrorsPopup");
+        var settings = GameDesign.Create(game.Clock.GetUtcNow());
+        settings.spins_max_amount = 77;
+        game.Meanwhile(async () =>
+        {
+            await game.Services!.PublishSettings(settings.ToJson(), isReloadNeeded: true);
+            return true;
+        });
+        game.Seconds(3);
+        foreach (var text in new[] { "ErrorsPopup.WrongCode", "ErrorsPopup.BundlesLoadFailed", "ErrorsPopup.UpdateGameSettings" })
+        {
+            game.WaitUntil(() => game.Find("ErrorsPopup")?.Get<ErrorsPopup>() is { currentState: not null } popup && popup.description.Value == game.Stage.Texts.Get(text), text);
+            game.Seconds(0.5).Tap("ErrorsPopup/Button");
+        }
+
+        game.WaitUntil(() => GameManager.gameSettings?.spins_max_amount == 77, "using the new settings").WaitForLogin();
+        Assert.False(game.IsShown("ErrorsPopup"));
+    }
+
     [Fact]
     public void Settings_that_change_while_the_last_ones_are_on_their_way_are_taken_up_too()
     {
