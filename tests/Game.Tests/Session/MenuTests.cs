@@ -22,4 +22,21 @@ public sealed class MenuTests
         Assert.False(game.IsShown("MenuWindow/VideoIcon"), "a way back is offered to who has left no island behind");
         game.Tap("MenuWindow/Connect").WaitFor("EmailOrFBConnection", 5);
     }
+
+    [Fact]
+    public void What_the_menu_button_counts_the_menu_shows()
+    {
+        using var game = GameDriver.Start().WaitForLogin();
+        var session = game.Core.Tasks.OfType<GameManager>().Single();
+        game.WaitUntil(() => session.windowsManager!.slotsWindow!.IsOpen && !session.IsBlockInput, "the slot machine before the player");
+        var badges = session.hudManager!.notificationController!;
+        foreach (var type in Enum.GetValues<NotificationType>())
+        {
+            badges.AddNotification(type);
+        }
+
+        game.Tap("MenuButton").WaitFor("MenuWindow").Seconds(0.5);
+        var shown = game.Find("MenuWindow")!.GetAllInChildren<Notification>(includeInactive: false);
+        Assert.Equal(badges.notifications.Keys.Order(), shown.Where(badge => badge._messagesCount > 0).Select(badge => badge.type).Order());
+    }
 }
