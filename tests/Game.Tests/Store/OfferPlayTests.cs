@@ -9,7 +9,7 @@ public sealed class OfferPlayTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
-    /// <summary>At the weekend two offers run; the machine's button opens both, and each purchase brings its goods once.</summary>
+    /// <summary>At the weekend two offers run; the machine's button opens one, which leads to the other, and each purchase brings its goods once.</summary>
     [Fact]
     public void A_tap_on_the_offers_button_leads_to_a_purchase()
     {
@@ -18,6 +18,8 @@ public sealed class OfferPlayTests : IDisposable
         ComeBackAfter(TimeSpan.FromDays(7));
         ComeBackFor("offer_feast");
         game.WaitFor("SpecialOffers/Feast").Tap("SpecialOffers/Feast");
+        game.WaitFor("Offer_FeastPopup").Seconds(1).Tap("Offer_FeastPopup/NextOffer").WaitForEnd("Offer_FeastPopup");
+        game.WaitFor("Offer_WeekendPopup").Seconds(1).Tap("Offer_WeekendPopup/NextOffer").WaitForEnd("Offer_WeekendPopup");
         game.WaitFor("Offer_FeastPopup").Seconds(1);
         Assert.Matches("^[0-9]+:[0-9]{2}:[0-9]{2}$", game.Read("Offer_FeastPopup/Time"));
 

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>A special offer's button on the slot screen: it gleams, tells how long there is time, and opens the popups of its offers.</summary>
+/// <summary>A special offer's button on the slot screen: it gleams, tells how long there is time, and opens the first of its offers.</summary>
 public sealed class SpecialOfferIcon : Behaviour
 {
     [FromTemplate] private CanvasGroup group = null!;
@@ -40,9 +40,9 @@ public sealed class SpecialOfferIcon : Behaviour
 
     public void OpenOffer()
     {
-        if (_gameManager is { isAutoSpin: false, isBlockInteract: false, uiManager: { } popups })
+        if (_gameManager is { isAutoSpin: false, isBlockInteract: false, uiManager: { } popups } && offersList is [var first, ..])
         {
-            offersList.ForEach(offer => popups.ShowSpecialOffer(offer, autoOpen: false));
+            popups.ShowSpecialOffer(first, autoOpen: false);
         }
     }
 

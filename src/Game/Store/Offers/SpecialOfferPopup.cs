@@ -14,7 +14,16 @@ public class SpecialOfferPopup : Popup, IBotPlayed
 
     public ButtonGlowEffectController? buttonGlow { get; set; }
 
+    /// <summary>The way to the next offer; shown while there is one.</summary>
+    public SceneObject? nextButton { get; set; }
+
     public SpecialOffer? product_data { get; private set; }
+
+    /// <summary>Of the offers that run, the one after this.</summary>
+    private SpecialOffer? Next => GameManager.gameSettings?.GetCurrentChainOffers() is { Count: > 1 } offers
+        && offers.FindIndex(offer => offer.key == product_data?.key) is >= 0 and var place
+            ? offers[(place + 1) % offers.Count]
+            : null;
 
     public override void Init()
     {
@@ -52,6 +61,7 @@ public class SpecialOfferPopup : Popup, IBotPlayed
             return;
         }
 
+        nextButton?.SetActive(Next is not null);
         Open(() =>
         {
             if (gameManager?.turns.May(Act.Hint) == false)
@@ -65,6 +75,15 @@ public class SpecialOfferPopup : Popup, IBotPlayed
     public virtual void CloseByClick() => Close();
 
     public void BotAction() => Close();
+
+    public void ShowNext()
+    {
+        if (IsOpen && Next is { } next)
+        {
+            gameManager?.uiManager?.ShowSpecialOffer(next, autoOpen: false);
+            Close();
+        }
+    }
 
     public virtual void ClickOnItem()
     {
