@@ -138,6 +138,9 @@ public sealed partial class Account
     /// <summary>The location being built is the last of its world.</summary>
     public bool IsLastLocation => worlds.Find(world => world.id == currentWorldId).location_count == currentLocationId + 1;
 
+    /// <summary>The world being built is finished, and its reward paid.</summary>
+    public bool HasWorldReward => worlds.Find(world => world.id == currentWorldId).flags.HasFlag(WorldsFlags.WorldComplete);
+
     /// <summary>The player is in the first locations, where analytics watch each button.</summary>
     public bool IsEarly => currentWorldId == 0 && currentLocationId <= 5;
 

@@ -6,14 +6,8 @@ public sealed partial class GameUIManager
     /// <summary>Seconds at least between two offers that nobody asked for.</summary>
     public const double PauseBetweenOffers = 240;
 
-    /// <summary>Seconds after any popup, so that no offer spoils a win.</summary>
-    private const double PauseBeforeOffer = 15;
-
     /// <summary>Prepared, the oldest first.</summary>
     private readonly List<Popup> _specialOfferPopups = [];
-
-    /// <summary>Offers of a kind whose place in the queue is taken, with the automatic flag.</summary>
-    private readonly List<(GameUIEnum Key, Popup Popup)> _laterOffers = [];
 
     private double _nextOffer;
 
@@ -42,7 +36,7 @@ public sealed partial class GameUIManager
         return wanted;
     }
 
-    /// <summary>Opens the oldest prepared popup. A second offer of one kind follows when the first is gone.</summary>
+    /// <summary>Opens the oldest prepared popup.</summary>
     public void OpenSpecialOfferPopup<T>(GameUIEnum key, bool autoOpen)
         where T : Popup
     {
@@ -53,12 +47,6 @@ public sealed partial class GameUIManager
 
         _specialOfferPopups.Remove(popup);
         popup.wasOpenedAutomatically = autoOpen;
-        if (_openedPopups.ContainsKey(key))
-        {
-            _laterOffers.Add((key, popup));
-            return;
-        }
-
         Keep(key, popup);
         OpenIfItMay(popup);
     }
@@ -89,7 +77,8 @@ public sealed partial class GameUIManager
     {
         foreach (var key in GameManager.gameSettings!.GetCurrentChainOffers().ConvertAll(offer => offer.key))
         {
-            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextOffer);
+            yield return Wait.Until(() => Clock.RealNow >= _nextOffer);
+            yield return Leisure(GameUIEnum.SpecialOfferPopup, isSlot: true);
             yield return Wait.For(StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
             {
                 if (GameManager.gameSettings.GetCurrentChainOffers().Find(offer => offer.key == key) is { } current)
@@ -110,15 +99,6 @@ public sealed partial class GameUIManager
             OpenSpecialOfferPopup<T>(key, autoOpen);
             Core.Instance.offerAutoOpen = autoOpen;
             GameManager.account!.analyticsOfferShowUp(offer, autoOpen);
-        }
-    }
-
-    private void QueueNextOffer(GameUIEnum key)
-    {
-        if (_laterOffers.FindIndex(later => later.Key == key) is >= 0 and var at)
-        {
-            Keep(key, _laterOffers[at].Popup);
-            _laterOffers.RemoveAt(at);
         }
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class GameUIManager
     /// <summary>Seconds that a player who comes back has the machine to himself.</summary>
     public const double FirstStartPopup = 5;
 
-    /// <summary>Seconds of play between the last popup and the next that nobody asked for.</summary>
+    /// <summary>Seconds of play between two gifts that wait for the player. News leave him more.</summary>
     public const double PauseBetweenStartPopups = 45;
 
     /// <summary>After midnight the server tells what the new day brings.</summary>
@@ -27,6 +27,7 @@ public sealed partial class GameUIManager
     {
         List<ConditionDatabase> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? []).Where(IsReady)];
         _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + FirstStartPopup);
+        _nextNews = Math.Max(_nextNews, _nextStartPopup);
         _startPopups?.Stop();
         _startPopups = StartRoutine(ShowInTurn(ready));
         _newDays ??= StartRoutine(AskEachDay());
@@ -65,11 +66,16 @@ public sealed partial class GameUIManager
                 OpenWhenQuiet(GameUIEnum.ConnectViaFacebookPopup);
                 break;
             case PopupType.TournamentEvent:
-                OpenTournamentWhenQuiet(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1);
+                Announce(
+                    GameUIEnum.TournamentEventPopup,
+                    () => GameManager.account?.current_tournament_id,
+                    () => OpenTournament(GameUIEnum.TournamentEventPopup, TournamentPopupType.Event, -1),
+                    isSlot: true);
                 break;
             case PopupType.TournamentReward:
-                OpenTournamentWhenQuiet(
-                    GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, GameManager.account!.tournament_type);
+                StartRoutine(WaitForPopupCanShow(
+                    isSlot: true,
+                    () => OpenTournament(GameUIEnum.TournamentRewardPopup, TournamentPopupType.Winner, GameManager.account!.tournament_type)));
                 break;
             case PopupType.Comics:
                 OpenWhenQuiet(GameUIEnum.CalendarComicPopup);
@@ -81,7 +87,10 @@ public sealed partial class GameUIManager
                 OpenWhenQuiet(GameUIEnum.InviteFriendPopup);
                 break;
             case PopupType.TournamentLeaderBoard:
-                OpenTournamentWhenQuiet(GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, -1);
+                AskAtLeisure(
+                    GameUIEnum.TournamentLeaderboardPopup,
+                    () => OpenTournament(GameUIEnum.TournamentLeaderboardPopup, TournamentPopupType.LeaderBoard, -1),
+                    isSlot: true);
                 break;
             case PopupType.Coupon:
                 StartRoutine(WaitForPopupCanShow(isSlot: false, () =>
@@ -91,10 +100,13 @@ public sealed partial class GameUIManager
                 }));
                 break;
             case PopupType.IslandBonus:
-                OpenWhenQuiet(GameUIEnum.CompleteIslandEventInfoPopup);
+                Announce(
+                    GameUIEnum.CompleteIslandEventInfoPopup,
+                    () => GameManager.gameSettings?.GetActivatedIslandBonusEvent()?.id,
+                    () => OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true));
                 break;
             case PopupType.IslandBonusEnd:
-                OpenWhenQuiet(GameUIEnum.CompleteIslandEventTimeUpPopup);
+                AskAtLeisure(GameUIEnum.CompleteIslandEventTimeUpPopup);
                 break;
             case PopupType.IslandBonusReward:
                 OpenWhenQuiet(GameUIEnum.CompleteIslandEventRewardPopup);
@@ -129,15 +141,24 @@ public sealed partial class GameUIManager
         while (_gm?.turns.MayOpenPopup(isSlot) != true); // The player may have pressed meanwhile.
 
         _waitForMoment--;
-        _isStartPopupOpen = true;
-        _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
         onComplete();
+        if (IsPopupOpened())
+        {
+            _isStartPopupOpen = true;
+            _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
+            LetPlay();
+        }
     }
 
     private static bool IsForSlot(PopupType type) =>
         type is PopupType.DailyQuest or PopupType.TournamentEvent or PopupType.TournamentReward or PopupType.TournamentLeaderBoard;
 
-    private bool CanShow(ConditionDatabase entry) => _gm?.turns.MayOpenPopup(IsForSlot(entry.type)) == true;
+    /// <summary>The player gets something, or learns who has sent it; the others can wait longer.</summary>
+    private static bool IsGift(PopupType type) => type is not (PopupType.SpecialOffer or PopupType.DailyQuest or PopupType.Inbox or PopupType.TournamentEvent
+        or PopupType.Coupon or PopupType.IslandBonus or PopupType.IslandBonusEnd);
+
+    private bool CanShow(ConditionDatabase entry) =>
+        (IsGift(entry.type) ? Clock.RealNow >= _nextStartPopup : MayTellNews) && _gm?.turns.MayOpenPopup(IsForSlot(entry.type)) == true;
 
     /// <summary>Every condition is asked: some of them act when they are.</summary>
     private static bool IsReady(ConditionDatabase entry) => entry.conditions.Count(condition => !condition.IsReady()) == 0;
@@ -158,7 +179,7 @@ public sealed partial class GameUIManager
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.Until(() => _waitForMoment == 0 && Clock.RealNow >= _nextStartPopup && waiting.Exists(entry => CanShow(entry)));
+            yield return Wait.Until(() => _waitForMoment == 0 && waiting.Exists(entry => CanShow(entry)));
             var next = waiting.Find(entry => CanShow(entry))!;
             waiting.Remove(next);
 
@@ -177,7 +198,7 @@ public sealed partial class GameUIManager
         _nextStartPopup = closed == GameUIEnum.CalendarComicPopup
             ? Clock.RealNow
             : Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
-        _nextOffer = Math.Max(_nextOffer, Clock.RealNow + PauseBeforeOffer);
+        _nextNews = Math.Max(_nextNews, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenNews : PauseBeforeNews));
         _isStartPopupOpen &= _openedPopups.Count > 0;
     }
 
@@ -187,25 +208,29 @@ public sealed partial class GameUIManager
     public void OpenWhenQuiet(GameUIEnum type, IPopupData data) =>
         StartRoutine(WaitForPopupCanShow(isSlot: false, () => OpenPopupWithParameters(type, data, autoOpen: true)));
 
-    private void OpenTournamentWhenQuiet(GameUIEnum key, TournamentPopupType kind, int type)
+    private void OpenTournament(GameUIEnum key, TournamentPopupType kind, int type)
     {
-        if (HasPlayed(key))
+        GameManager.account!.analyticsTournamentShowUp(isAuto: true, key.ToString(), isOver: type >= 0);
+        OpenTournamentPopup(key, kind, type);
+    }
+
+    /// <param name="news">Tells one race or bonus from the next; null when there is none.</param>
+    private void Announce(GameUIEnum type, Func<int?> news, Action open, bool isSlot = false)
+    {
+        if (news() is not { } now || _told.Contains((type, now)))
         {
-            StartRoutine(WaitForPopupCanShow(isSlot: true, () =>
-            {
-                GameManager.account!.analyticsTournamentShowUp(isAuto: true, key.ToString(), isOver: type >= 0);
-                OpenTournamentPopup(key, kind, type);
-            }));
-        }
-        else
-        {
-            StartRoutine(LetPlay());
+            return;
         }
 
-        IEnumerator<Wait> LetPlay()
-        {
-            yield return Leisure(key);
-            OpenTournamentWhenQuiet(key, kind, type);
-        }
+        AskAtLeisure(
+            type,
+            () =>
+            {
+                if (news() is { } id && _told.Add((type, id)))
+                {
+                    open();
+                }
+            },
+            isSlot);
     }
 }

@@ -1,12 +1,13 @@
 namespace Velmora.Game;
 
 /// <summary>
-/// Owns the popups of a game session: makes them from their templates, keeps them in a queue with one place for each kind, and
-/// opens one at a time.
+/// Owns the popups of a game session: makes them from their templates, keeps what was asked for in a queue, and opens one at a time.
 /// </summary>
 public sealed partial class GameUIManager : Behaviour
 {
-    private readonly OrderedDictionary<GameUIEnum, Popup> _openedPopups = [];
+    /// <summary>The oldest first. One kind may have several places, each with its own data.</summary>
+    private readonly List<Asked> _openedPopups = [];
+
     private SceneObject? _root;
     private Canvas? canvas;
     private GameManager? _gm;
@@ -26,30 +27,22 @@ public sealed partial class GameUIManager : Behaviour
     /// <summary>For logs: what is open, and what waits behind it.</summary>
     public string Describe() => _openedPopups.Count == 0
         ? "about to open"
-        : string.Join(", ", _openedPopups.Select(entry => $"{entry.Key} ({(entry.Value.IsOpen ? entry.Value.CurrentState : "waits")})"));
+        : string.Join(", ", _openedPopups.Select(asked => $"{asked.Type} ({(asked.Popup.IsOpen ? asked.Popup.CurrentState : "waits")})"));
 
     public void OpenPopup(GameUIEnum type, bool autoOpen)
     {
-        isWillOpened = true;
-        if (!_openedPopups.TryGetValue(type, out var popup))
+        if (FindOrMake(type) is { } popup)
         {
-            if ((popup = Make(type)) is null)
-            {
-                return;
-            }
-
-            Keep(type, popup);
+            popup.wasOpenedAutomatically = autoOpen;
+            OpenIfItMay(popup);
         }
-
-        popup.wasOpenedAutomatically = autoOpen;
-        OpenIfItMay(popup);
     }
 
-    /// <summary>A popup that is queued already keeps the data it has.</summary>
+    /// <summary>The same asked for twice shows once; what has other data to show has its own turn.</summary>
     public void OpenPopupWithParameters(GameUIEnum type, IPopupData data, bool autoOpen)
     {
         isWillOpened = true;
-        if (!_openedPopups.ContainsKey(type) && Make(type) is { } popup)
+        if (!_openedPopups.Exists(asked => asked.Type == type && !asked.Popup.IsLeaving && data.Equals(asked.Data)) && Make(type) is { } popup)
         {
             popup.SetData(data);
             popup.wasOpenedAutomatically = autoOpen;
@@ -59,7 +52,7 @@ public sealed partial class GameUIManager : Behaviour
                 return;
             }
 
-            Keep(type, popup);
+            Keep(type, popup, data);
             OpenIfItMay(popup);
         }
     }
@@ -67,30 +60,41 @@ public sealed partial class GameUIManager : Behaviour
     /// <summary>Hands a popup to who asks, who also opens it.</summary>
     public void GetPopup(GameUIEnum type)
     {
-        if (!_openedPopups.TryGetValue(type, out var popup))
+        if (FindOrMake(type) is { } popup)
         {
-            isWillOpened = true;
-            if ((popup = Make(type)) is null)
-            {
-                return;
-            }
-
-            Keep(type, popup);
+            Messages.Send(MsgName.RETURN_GAME_POPUP, popup);
         }
-
-        Messages.Send(MsgName.RETURN_GAME_POPUP, popup);
     }
 
+    /// <summary>As <see cref="GetPopup"/>, for who may find no use for it: what nobody has opened by the borrower's end goes with him.</summary>
+    public Popup? Lend(GameUIEnum type, IOwner to)
+    {
+        var popup = FindOrMake(type);
+        if (popup is not null)
+        {
+            to.Lifetime.Add(new Loan(this, popup));
+        }
+
+        return popup;
+    }
+
+    /// <summary>Takes away one of a kind: the one that has asked for it, or else the oldest.</summary>
     public void DestroyPopup(GameUIEnum type)
     {
-        if (_openedPopups.Remove(type, out var popup))
+        if ((_openedPopups.Find(asked => asked.Type == type && asked.Popup.IsLeaving) ?? Find(type)) is { } gone)
         {
-            popup.Leave();
+            _openedPopups.Remove(gone);
+            gone.Popup.Leave();
             CountPause(type);
-            QueueNextOffer(type);
         }
 
         OpenNextPopup();
+
+        // Where its kind may lie above others, the next of them need not wait for those.
+        if (Find(type)?.Popup is { IsOpen: false, isCanBeAbove: true } next)
+        {
+            next.Open();
+        }
     }
 
     /// <summary>Takes away what is open and what waits behind it.</summary>
@@ -98,7 +102,7 @@ public sealed partial class GameUIManager : Behaviour
     {
         while (_openedPopups.Count > 0)
         {
-            var popup = _openedPopups.GetAt(0).Value;
+            var popup = _openedPopups[0].Popup;
             _openedPopups.RemoveAt(0);
             popup.Leave();
         }
@@ -112,16 +116,16 @@ public sealed partial class GameUIManager : Behaviour
         {
             isWillOpened = false;
         }
-        else if (_openedPopups.GetAt(0).Value is { IsOpen: false } head)
+        else if (_openedPopups.Find(asked => !asked.Popup.IsLeaving)?.Popup is { IsOpen: false } next)
         {
-            head.Open();
+            next.Open();
         }
     }
 
     /// <summary>Opens the popup that a tournament's skin has for a purpose; type -1 means the tournament that runs now.</summary>
     public void OpenTournamentPopup(GameUIEnum key, TournamentPopupType kind, int tournamentType)
     {
-        if (_openedPopups.ContainsKey(key))
+        if (Find(key) is not null)
         {
             return;
         }
@@ -168,10 +172,7 @@ public sealed partial class GameUIManager : Behaviour
     protected override void OnDestroyed()
     {
         Stage.ScreenChanged -= ChangeCanvasMatch;
-        foreach (var popup in _openedPopups.Values)
-        {
-            popup.Object.Destroy();
-        }
+        _openedPopups.ForEach(asked => asked.Popup.Object.Destroy());
 
         _openedPopups.Clear();
         isWillOpened = false;
@@ -184,6 +185,25 @@ public sealed partial class GameUIManager : Behaviour
         {
             OpenWhenQuiet(GameUIEnum.AddFriendsNewFriendPopup);
         }
+    }
+
+    private Asked? Find(GameUIEnum type) => _openedPopups.Find(asked => asked.Type == type && !asked.Popup.IsLeaving);
+
+    private Popup? FindOrMake(GameUIEnum type)
+    {
+        if (Find(type) is { } known)
+        {
+            return known.Popup;
+        }
+
+        isWillOpened = true;
+        var popup = Make(type);
+        if (popup is not null)
+        {
+            Keep(type, popup);
+        }
+
+        return popup;
     }
 
     private Popup? Make(GameUIEnum type)
@@ -213,10 +233,10 @@ public sealed partial class GameUIManager : Behaviour
         banner.Open();
     }
 
-    private void Keep(GameUIEnum type, Popup popup)
+    private void Keep(GameUIEnum type, Popup popup, IPopupData? data = null)
     {
         popup.TakeAway = () => Messages.Send(MsgName.DESTROY_GAME_POPUP, type);
-        _openedPopups.Add(type, popup);
+        _openedPopups.Add(new Asked(type, popup, data));
     }
 
     private Popup Prepare(Template template)
@@ -227,12 +247,37 @@ public sealed partial class GameUIManager : Behaviour
         return popup;
     }
 
-    /// <summary>Behind an open popup only those wait that may not cover it.</summary>
+    /// <summary>
+    /// Behind an open popup wait those that may not cover it, and those of its own kind. One that was only handed out holds nobody up.
+    /// </summary>
     private void OpenIfItMay(Popup popup)
     {
-        if (popup.isCanBeAbove || !_openedPopups.GetAt(0).Value.IsOpen)
+        var place = _openedPopups.FindIndex(asked => asked.Popup == popup);
+        var wanted = _openedPopups[place];
+        wanted.IsWanted = true;
+        if (popup.isCanBeAbove
+            ? Find(wanted.Type) == wanted
+            : !popup.IsOpen && !_openedPopups[..place].Exists(before => !before.Popup.IsLeaving && (before.IsWanted || before.Popup.IsOpen)))
         {
             popup.Open();
         }
+    }
+
+    private sealed class Loan(GameUIManager from, Popup popup) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (from._openedPopups.Exists(asked => asked.Popup == popup && asked is { IsWanted: false, Popup.IsOpen: false }))
+            {
+                popup.DestroyPopup();
+            }
+        }
+    }
+
+    /// <param name="Data">Null for one that has none, or gets it from who asks for it.</param>
+    private sealed record Asked(GameUIEnum Type, Popup Popup, IPopupData? Data)
+    {
+        /// <summary>Somebody wants to see it; else it was only handed out.</summary>
+        public bool IsWanted { get; set; }
     }
 }

@@ -25,6 +25,9 @@ public abstract class Popup : Behaviour
     /// <summary>Set by the manager that keeps the popup, which alone knows it by name.</summary>
     public Action? TakeAway { private get; set; }
 
+    /// <summary>It has asked to be taken away: whoever wants one of its kind gets another.</summary>
+    public bool IsLeaving { get; private set; }
+
     protected CanvasGroup? group { get; set; }
 
     protected PopupAnimationController? animationController { get; set; }
@@ -74,6 +77,7 @@ public abstract class Popup : Behaviour
     /// <summary>Asks the manager to take the popup away: once, as by then there may be another of its kind.</summary>
     public void DestroyPopup()
     {
+        IsLeaving = true;
         var takeAway = TakeAway;
         TakeAway = null;
         takeAway?.Invoke();

@@ -75,7 +75,7 @@ public sealed partial class WindowsManager
             {
                 if (prevState == States.Bank)
                 {
-                    Core.Instance.ADSController.placementsManager.CheckExitFromShopADS();
+                    _gameManager.uiManager?.AskAtLeisure(GameUIEnum.FreeCoinsPopup, Core.Instance.ADSController.placementsManager.CheckExitFromShopADS);
                 }
 
                 SendCloseWindowAnalytics(prevState);

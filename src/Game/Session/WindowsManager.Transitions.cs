@@ -191,9 +191,9 @@ public sealed partial class WindowsManager
         bottomMenu?.ChangeState(BottomMenuController.BottomMenuButtonTypes.SLOT);
         onComplete?.Invoke();
         RunFUEAction();
-        if (_gameManager.isTembricIDreminder && turns.May(Act.Popup))
+        if (_gameManager.isTembricIDreminder)
         {
-            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.ConnectViaFacebookPopup, true);
+            _gameManager.uiManager?.AskAtLeisure(GameUIEnum.ConnectViaFacebookPopup);
         }
 
         ShowWonSymbols(GameManager.account!);

@@ -29,17 +29,14 @@ public sealed partial class RewardsManager
         Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, _gameManager);
         reward.elements.RemoveAll(element => element.amount <= 0);
         UpdateIslandBonus();
-        if (_gameManager.windowsManager?.villageView is { } village)
-        {
-            village.NeedBlockInput = true;
-        }
-
+        var village = _gameManager.windowsManager?.villageView;
+        village?.NeedBlockInput = true;
         yield return Wait.Seconds(BuildingSeconds);
         Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, _gameManager);
         if (GameManager.account?.IsLocationBuilt != true)
         {
-            // The player has travelled on: the reward is his, and the new place is nothing to celebrate.
-            _gameManager.windowsManager?.villageView?.NeedBlockInput = false;
+            // The player has travelled on, or a blow has undone a building: the reward is his, and there is nothing to celebrate.
+            village?.NeedBlockInput = false;
             OpenCapsule(new RewardData(reward));
             yield break;
         }
@@ -48,6 +45,15 @@ public sealed partial class RewardsManager
         Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.CompleteLocationPopup);
         _gameManager.hudManager?.HideAll();
         Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
+        yield return Wait.Until(() => _gameManager.uiManager?.IsPopupOpened() == true);
+        yield return Wait.Until(() => _gameManager.turns.IsUncovered);
+
+        // The question how to go on frees the village. It does not come when a building was struck down meanwhile.
+        if (village is { NeedBlockInput: true })
+        {
+            village.NeedBlockInput = false;
+            _gameManager.windowsManager?.ShowHud();
+        }
     }
 
     private void UpdateIslandBonus()

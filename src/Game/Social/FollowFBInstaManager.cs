@@ -59,7 +59,7 @@ public sealed class FollowFBInstaManager
         if (last == 0 || Now - last >= delay)
         {
             note(Now);
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, popup, pages, true);
+            Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, popup, pages, true);
         }
     }
 

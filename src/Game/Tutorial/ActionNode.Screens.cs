@@ -40,16 +40,22 @@ public abstract partial class ActionNode
 
     protected void GetPopup(GameUIEnum name, Action<Popup> then)
     {
-        if (Windows.Stage.Assets.FindTemplate($"GameUIPrefabs/{name}") is null)
-        {
-            GiveUp($"there is no {name}");
-            return;
-        }
+        Begin(Take());
 
-        Popup? popup = null;
-        Messages.Subscribe(MsgName.RETURN_GAME_POPUP, Run, returned => popup ??= returned.Object.Name == name.ToString() ? returned : null);
-        Messages.Send(MsgName.GET_GAME_POPUP, name);
-        Await(() => popup is not null, () => then(popup!), $"the popup {name}");
+        IEnumerator<Wait> Take()
+        {
+            // A press that opens it may still be on its way.
+            yield return Wait.NextFrame;
+            yield return Wait.NextFrame;
+            if (Tutorial.gm.uiManager?.Lend(name, Run) is { } popup)
+            {
+                then(popup);
+            }
+            else
+            {
+                GiveUp($"there is no {name}");
+            }
+        }
     }
 
     protected void GetBuilding(int index, Action<Building> then)

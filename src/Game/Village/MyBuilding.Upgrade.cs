@@ -57,7 +57,6 @@ public sealed partial class MyBuilding
     private IEnumerator<Wait> Upgrade(int level, int stars, long? price)
     {
         AudioController.Instance?.PlayOneShot("sfx_upgrade_building");
-        var isRepair = isBroken;
         RemoveSmokeFromBuilding();
         if (level > 1)
         {
@@ -82,7 +81,9 @@ public sealed partial class MyBuilding
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
         EndUpgrade();
-        if (isRepair && windowsManager.currentState == WindowsManager.States.Village)
+
+        // A place that was finished once is not celebrated again.
+        if (windowsManager is { currentState: WindowsManager.States.Village, villageView.NeedBlockInput: false })
         {
             windowsManager.ShowTravelButtonWhenDue();
         }

@@ -46,7 +46,7 @@ public sealed class DailyBonusTests : IDisposable
         // A golden card is something to show around, and to be glad about.
         Assert.True(won.isGold);
         Assert.StartsWith($"+{won.GetRewardAmount():n0} ", game.Read("DailyBonusSharePopup/Caption"), StringComparison.Ordinal);
-        game.Tap("DailyBonusSharePopup/Next").Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup").Tap("BackPaid").Seconds(1);
+        game.Tap("DailyBonusSharePopup/Next").WaitForEnd("DailyBonusSharePopup").Tap("BackPaid").Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
         Assert.Null(_player.Session.cardToShare);
         _player.CheckBalances();
     }

@@ -85,7 +85,7 @@ public sealed class StartPopupTests
             JsonSerializer.SerializeToNode(new { Id = 1, Type = EEventType.friend_list_invite, From = 20, Time = 0, Amount = 0, IsUsed = false })));
         game.WaitFor("RewardsCalendarPopup", 60);
         player.Session.uiManager!.DestroyPopup(GameUIEnum.RewardsCalendarPopup);
-        game.WaitFor("InboxPopup", 60).Seconds(1).Tap("InboxPopup/Accept").WaitUntil(() => player.Account.inGameFriends.Exists(friend => friend.user_dbID == 20), "a new friend");
+        game.WaitFor("InboxPopup", GameUIManager.PauseBetweenNews + 60).Seconds(1).Tap("InboxPopup/Accept").WaitUntil(() => player.Account.inGameFriends.Exists(friend => friend.user_dbID == 20), "a new friend");
     }
 
     [Fact]
@@ -106,5 +106,32 @@ public sealed class StartPopupTests
 
             game.Away(TimeSpan.FromDays(1));
         }
+    }
+
+    [Fact]
+    public void News_leave_a_machine_alone_that_spins_by_itself_keep_apart_and_come_once()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.coin).WithSpins(200);
+        var (game, session) = (player.Game, player.Session);
+        var popups = session.uiManager!;
+        session.isTembricIDreminder = true;
+        session.windowsManager!.SwitchState(WindowsManager.States.Slot, isNeedAnim: false, null);
+        session.isAutoSpin = true;
+        popups.OpenPopupByType(PopupType.TournamentEvent);
+        game.Seconds(60);
+        Assert.False(popups.IsPopupOpened());
+
+        session.isAutoSpin = false;
+        game.WaitFor("ConnectViaFacebookPopup", 10).Seconds(1);
+        popups.DestroyPopup(GameUIEnum.ConnectViaFacebookPopup);
+        var closed = game.Stage.Clock.Now;
+        game.WaitFor("TournamentsEventPopup", GameUIManager.PauseBetweenNews + 30).Seconds(1);
+        Assert.InRange(game.Stage.Clock.Now - closed, GameUIManager.PauseBetweenNews, GameUIManager.PauseBetweenNews + 10);
+
+        // The next day asks again for whatever runs.
+        popups.DestroyPopup(GameUIEnum.TournamentEventPopup);
+        popups.OpenPopupByType(PopupType.TournamentEvent);
+        game.Seconds(GameUIManager.PauseBetweenNews + 30);
+        Assert.False(popups.IsPopupOpened());
     }
 }

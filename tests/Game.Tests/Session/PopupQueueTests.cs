@@ -42,6 +42,55 @@ public sealed class PopupQueueTests : IDisposable
         Assert.False(_popups.IsPopupOpened());
     }
 
+    /// <summary>Two rewards are two popups; a button pressed twice is one.</summary>
+    [Fact]
+    public void What_has_other_data_to_show_has_its_own_turn()
+    {
+        Ask(GameUIEnum.SettingsPopup, 1);
+        Ask(GameUIEnum.SettingsPopup, 2);
+        Ask(GameUIEnum.SettingsPopup, 1);
+        Ask(GameUIEnum.InboxPopup, 1);
+        Assert.Equal("SettingsPopup 1", Shown());
+
+        // One that asks for its follower while it closes is not in the way of it, nor does the follower overtake.
+        _popups.Object.GetInChildren<PlainPopup>()!.Close();
+        Ask(GameUIEnum.SettingsPopup, 1);
+        Messages.process();
+        Assert.Equal("SettingsPopup 2", Shown());
+        Destroy(GameUIEnum.SettingsPopup);
+        Assert.Equal("InboxPopup 1", Shown());
+        Destroy(GameUIEnum.InboxPopup);
+        Assert.Equal("SettingsPopup 1", Shown());
+        Destroy(GameUIEnum.SettingsPopup);
+        Assert.False(_popups.IsPopupOpened());
+
+        // Those that may lie above others do not lie above their own kind.
+        Ask(GameUIEnum.SettingsPopup, 1);
+        Ask(GameUIEnum.LanguagePopup, 1);
+        Ask(GameUIEnum.LanguagePopup, 2);
+        Assert.Equal("SettingsPopup 1 LanguagePopup 1", Shown());
+        Destroy(GameUIEnum.LanguagePopup);
+        Assert.Equal("SettingsPopup 1 LanguagePopup 2", Shown());
+
+        void Ask(GameUIEnum type, int number) => _popups.OpenPopupWithParameters(type, new PlainPopup.Number(number), autoOpen: true);
+
+        string Shown() => string.Join(' ', _popups.Object.GetAllInChildren<PlainPopup>().Where(popup => popup.IsOpen).Select(popup => $"{popup.Object.Name} {popup.Data}"));
+    }
+
+    [Fact]
+    public void What_nobody_has_opened_goes_with_its_borrower()
+    {
+        using var lesson = new Lifetime();
+        _popups.Lend(GameUIEnum.SettingsPopup, lesson);
+        _popups.Lend(GameUIEnum.InboxPopup, lesson)!.Open();
+        lesson.Dispose();
+        Messages.process();
+        _stage.Step();
+        Assert.Equal("InboxPopup", Open);
+        Destroy(GameUIEnum.InboxPopup);
+        Assert.False(_popups.IsPopupOpened());
+    }
+
     [Fact]
     public void A_popup_that_was_only_handed_out_keeps_its_place_until_it_is_destroyed()
     {

@@ -118,7 +118,7 @@ public sealed class RewardTests
         }
     }
 
-    /// <summary>A popup that waits already is not asked for twice; what it leaves out is counted with it.</summary>
+    /// <summary>Each has its popup, one after another, and is counted once.</summary>
     [Fact]
     public void Rewards_that_come_together_leave_true_balances_and_a_free_machine()
     {
@@ -129,8 +129,8 @@ public sealed class RewardTests
             GameManager.account!.drawReward(Record(reason, ERewardSubType.Common, Pile, Pack), 1);
         }
 
-        // The gift, the bar's stretch after it, and last the bar's end.
-        Collect(player, "RewardPopup RewardPopup RewardPopup");
+        // The gifts, the bar's stretch after them, and last the bar's end.
+        Collect(player, "RewardPopup RewardPopup RewardPopup RewardPopup");
         player.Game.Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
         CheckBalances(player, "all at once");
     }

@@ -93,6 +93,18 @@ public sealed class TutorialOrderTests
         Assert.False(player.Game.IsShown("DailyBonusWindow"));
     }
 
+    /// <summary>A lesson about a popup begins when it opens; whoever is quicker finds no trace of either.</summary>
+    [Fact]
+    public void What_the_player_has_closed_before_the_lesson_began_stays_closed()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.COMPLETE_LOCATION });
+        player.Game.Meet(FUETypes.CompleteLocation).Seconds(0.3).Stage.PressBack();
+        player.Game.Seconds(3);
+        Assert.Equal((false, false), (FUEManager.Instance.IsPlaying(), player.Session.uiManager!.IsPopupOpened()));
+        player.Game.Tap("ISLAND").Seconds(1);
+        Assert.Equal(WindowsManager.States.Village, player.Session.windowsManager!.currentState);
+    }
+
     [Fact]
     public void One_that_is_due_meanwhile_waits_for_its_turn_and_for_windows()
     {

@@ -136,10 +136,15 @@ public sealed class MapTests : IDisposable
 
     private void AssertFree()
     {
-        // A new place may bring a helper, a word about friends, and the wish for a rating.
-        foreach (var popup in new[] { GameUIEnum.NewHelperPopup, GameUIEnum.InviteFriendPopup, GameUIEnum.RateTheGamePopup })
+        // A new place may bring a helper, once the player has seen it.
+        for (var calm = 0; calm < 6; calm++)
         {
-            _session.uiManager!.DestroyPopup(popup);
+            if (_session.uiManager!.IsPopupOpened())
+            {
+                _session.uiManager.DestroyAllPopups();
+                calm = 0;
+            }
+
             _game.Seconds(1);
         }
 

@@ -1,5 +1,6 @@
 using Velmora.Engine;
 using Velmora.Game.Net;
+using Velmora.GameData;
 
 namespace Velmora.Game.Tests;
 
@@ -42,9 +43,13 @@ public sealed class VillageTests
         Assert.Equal((player.Account.buildings[0].price[0] - 1000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
         Assert.Equal(game.Stage.Texts.Get("StorePackages.XSmall-Package", "UI"), game.Read("OutOfCoinsPopup/PackName"));
         game.Tap("OutOfCoinsPopup/CloseButton").WaitForEnd("OutOfCoinsPopup");
-        game.WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
         Assert.True(player.Building(0).isCanUpgrade);
         Assert.False(player.Session.IsBlockInput);
+
+        // A film for coins is offered, but not on the heels of the bad news.
+        game.Seconds(20);
+        Assert.False(game.IsShown("FreeCoinsPopup"));
+        game.WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
 
         player.Account.cheatsSetCoins(1_000_000);
         game.WaitUntil(() => player.Account.coins == 1_000_000, "rich");
@@ -137,6 +142,74 @@ public sealed class VillageTests
         Assert.False(game.IsShown("CompletePopup") || game.IsShown("CompleteLocationPopup"));
     }
 
+    /// <summary>Other rewards have their turn amid the celebration, and take none of it away.</summary>
+    [Fact]
+    public void Whatever_comes_amid_the_celebration_the_village_is_free_after_it()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        game.WaitFor("CompletePopup").Seconds(1);
+        var link = new TReward { type = SettingRewardType.reward_type_reward_link, subType = ERewardSubType.Common };
+        link.elements.Add(new TRewardElement { type = ERewardElementType.spins, amount = 5 });
+        Event.fireOut(Events.SERVER_ACCOUNT_DRAWREWARD, link);
+        game.Seconds(1).Tap("CompletePopup/Next");
+        for (var capsule = 0; capsule < 2; capsule++)
+        {
+            game.WaitFor("RewardPopup/Tap").Seconds(1);
+            Assert.Equal(capsule == 1, game.IsShown("RewardPopup/Place"));
+            game.Tap("Capsule").WaitFor("Complete").Seconds(0.5).Tap("Complete").WaitForEnd("RewardPopup/Complete");
+        }
+
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/CloseButton").Seconds(1);
+        AssertFree(player);
+    }
+
+    /// <summary>What was finished is a ruin again before its reward is shown.</summary>
+    [Fact]
+    public void A_building_struck_down_amid_the_celebration_can_be_raised_again()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.BuildAlmostAll();
+        player.Upgrade(4);
+        game.WaitFor("CompletePopup").Seconds(1);
+        for (var blow = 0; blow < 2; blow++)
+        {
+            account.cheatBoomBuilding(0);
+            game.WaitForAnswers();
+        }
+
+        Assert.False(account.IsLocationBuilt);
+        game.Tap("CompletePopup/Next").WaitFor("RewardPopup/Tap").Seconds(1).Tap("Capsule").WaitFor("Complete").Seconds(0.5).Tap("Complete");
+        game.WaitForEnd("RewardPopup").Seconds(1);
+        AssertFree(player);
+        game.Tap("Building0/Touch").WaitUntil(() => !account.buildings[0].broken_flag && !player.Session.IsUpgradeAnimation, "repaired");
+        player.Upgrade(0);
+        game.WaitFor("TravelButton", 5);
+    }
+
+    /// <summary>Nothing comes after the very last place but the reward of its world, and that waits for whoever stays there.</summary>
+    [Fact]
+    public void From_the_very_last_place_the_way_on_leads_to_the_reward_of_its_world()
+    {
+        using var player = new VillagePlayer(coins: 1_000_000_000_000);
+        var (game, account) = (player.Game, player.Account);
+        var last = GameManager.gameSettings!.worlds.Count - 1;
+        account.cheatTravel(last, GameManager.gameSettings.worlds[last].location.Count - 1);
+        game.WaitUntil(() => account.currentWorldId == last, "there").Seconds(3);
+        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        game.Seconds(2);
+        player.FinishLocation();
+        Assert.True(player.Session.rewardsManager!.isCompleteAllLocations);
+        game.Tap("CompleteLocationPopup/CloseButton").Seconds(1).Tap("TravelButton").WaitFor("CompleteWorldPopup/Take").Seconds(1).Tap("CompleteWorldPopup/Take");
+        game.WaitFor("RewardPopup/Tap").Seconds(1).Tap("Capsule").WaitFor("Complete").Seconds(0.5).Tap("Complete").WaitFor("EndOfContentPopup").Seconds(1);
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.EndOfContentPopup);
+        game.Seconds(1).Tap("MapWindow/Back").WaitForEnd("MapWindow").Seconds(3);
+        Assert.False(game.IsShown("TravelButton"));
+    }
+
     [Fact]
     public void From_the_last_stone_the_way_leads_over_the_puzzle_to_the_next_location()
     {
@@ -159,9 +232,9 @@ public sealed class VillageTests
         game.WaitFor("NewHelperPopup").Seconds(2);
         Assert.False(game.IsShown("RateTheGamePopup"));
         player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
-        game.WaitFor("RateTheGamePopup").Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(30);
+        game.WaitFor("RateTheGamePopup", GameUIManager.PauseBetweenNews + 60).Seconds(1).Tap("RateTheGamePopup/NoThanks").Seconds(GameUIManager.PauseBetweenNews - 30);
         Assert.False(game.IsShown("InviteFriendPopup"));
-        game.WaitFor("InviteFriendPopup").Seconds(1).Tap("InviteFriendPopup/CloseButton").Seconds(1);
+        game.WaitFor("InviteFriendPopup", 90).Seconds(1).Tap("InviteFriendPopup/CloseButton").Seconds(1);
         var view = player.Session.windowsManager!.villageView!;
         game.WaitUntil(() => !player.Session.IsBlockInput && view.locationController is { worldID: 0, locID: 1 }, "the next village free");
 
@@ -185,9 +258,8 @@ public sealed class VillageTests
             player.Session.uiManager!.DestroyPopup(popup);
         }
 
-        // What the skipped popups would have freed; leaving the map frees the pages that the puzzle's piece has held.
-        player.Session.windowsManager!.villageView!.NeedBlockInput = false;
-        player.Session.windowsManager.OpenWindow<MapWindow>(autoOpen: false);
+        // Leaving the map frees the pages that the puzzle's piece has held.
+        player.Session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
         game.Seconds(2).Tap("MapWindow/Back").Seconds(2);
         player.Session.windowsManager.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
         game.Seconds(2);
@@ -261,5 +333,13 @@ public sealed class VillageTests
         game.WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(seconds).StopServices();
         game.WaitUntil(() => GameManager.account is null, "the session over").Seconds(8);
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    private static void AssertFree(VillagePlayer player)
+    {
+        var game = player.Game;
+        Assert.False(player.Session.uiManager!.IsPopupOpened());
+        game.Tap("MenuButton").WaitFor("MenuWindow", 3).Seconds(1).Tap("MenuButton").WaitForEnd("MenuWindow").Seconds(0.5);
+        Assert.True(player.Session.turns.MayUpgrade);
     }
 }

@@ -34,7 +34,7 @@ public sealed class DailyBonusSharePopup : Popup, IBotPlayed
         if (preferences.GetInt(RateUsPopup.RatedKey) == 0 && preferences.GetInt(AskedKey) == 0)
         {
             preferences.Set(AskedKey, 1);
-            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RateTheGamePopup, true);
+            gameManager.uiManager?.AskAtLeisure(GameUIEnum.RateTheGamePopup);
         }
 
         base.Close();

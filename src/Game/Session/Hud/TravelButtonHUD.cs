@@ -18,7 +18,7 @@ public sealed class TravelButtonHUD : HUDElement
     public override void Show()
     {
         var account = GameManager.account!;
-        if (account.viewWorldId < 0 && _gm!.rewardsManager is { isCompleteAllLocations: true })
+        if (account is { viewWorldId: < 0, HasWorldReward: true } && _gm!.rewardsManager is { isCompleteAllLocations: true })
         {
             Hide();
             return;

@@ -61,7 +61,7 @@ public sealed partial class Turns
         && session.hudManager is not { isBlockInput: true }
         && May(Act.Touch);
 
-    /// <summary>A popup may open by itself: at the machine, or there or in the village.</summary>
+    /// <summary>A popup may open by itself: at the machine, or there or in the village. A machine that spins by itself is left to it.</summary>
     public bool MayOpenPopup(bool isSlot) =>
-        IsQuiet && IsPrimaryTutorialOver && (isSlot ? !session.isAutoSpin && MaySpin() : Page is States.Slot or States.Village);
+        IsQuiet && !session.isAutoSpin && IsPrimaryTutorialOver && (isSlot ? MaySpin() : Page is States.Slot or States.Village);
 }

@@ -169,7 +169,7 @@ public sealed partial class RewardPopup
             && preferences.GetInt(FirstFuelBarKey) == 0)
         {
             preferences.Set(FirstFuelBarKey, 1);
-            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.RateTheGamePopup, true);
+            gameManager?.uiManager?.AskAtLeisure(GameUIEnum.RateTheGamePopup);
         }
     }
 }

@@ -118,6 +118,15 @@ public sealed partial class ADSPlacementsManager
         canShow();
     }
 
+    /// <summary>The player could not pay for a building: if he still cannot pay for any, he is offered a video.</summary>
+    public void CheckOutOfCoinsADS()
+    {
+        if (_gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
+        {
+            OfferFreeCoins(PlacementType.out_of_coins_placement);
+        }
+    }
+
     /// <summary>The player has left the store: one who is short of everything is offered a video.</summary>
     public void CheckExitFromShopADS()
     {
@@ -132,7 +141,7 @@ public sealed partial class ADSPlacementsManager
     {
         if (GetOfferedSource(placement) is { } source)
         {
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
+            Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
         }
     }
 

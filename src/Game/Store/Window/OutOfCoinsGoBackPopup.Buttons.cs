@@ -49,14 +49,15 @@ public sealed partial class OutOfCoinsGoBackPopup
     public void CloseByButton()
     {
         Close();
+        var popups = gameManager?.uiManager;
         if (from is FromWhwre.IslandUp or FromWhwre.IslandExtraUp)
         {
-            Core.Instance.ADSController.placementsManager.OfferFreeCoins(PlacementType.out_of_coins_placement);
+            popups?.AskAtLeisure(GameUIEnum.FreeCoinsPopup, Core.Instance.ADSController.placementsManager.CheckOutOfCoinsADS);
         }
 
         if (_checkFollowFlow)
         {
-            Messages.Send(MsgName.TRY_SHOW_FOLLOW_POPUPS);
+            popups?.AskAtLeisure(GameUIEnum.VisitUsPopup, () => Messages.SendImmidiatly(MsgName.TRY_SHOW_FOLLOW_POPUPS));
         }
     }
 

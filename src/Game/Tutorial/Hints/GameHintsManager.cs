@@ -107,12 +107,13 @@ public sealed partial class GameHintsManager
         }
     }
 
-    /// <summary>Once in a session.</summary>
+    /// <summary>Once in a session, and not on the heels of other news.</summary>
     public void OpenSpecialOffer()
     {
-        if (!isSpecialOfferShowed && GameManager.gameSettings?.GetCurrentSegmentOffers().Find(offer => offer.so_type == SpecialOfferType.Spins) is { } offer)
+        if (!isSpecialOfferShowed && gameManager.uiManager is { MayTellNews: true } popups && GameManager.gameSettings?.GetCurrentSegmentOffers().Find(offer => offer.so_type == SpecialOfferType.Spins) is { } offer)
         {
             isSpecialOfferShowed = true;
+            popups.LetPlay();
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(offer), true);
         }
         else

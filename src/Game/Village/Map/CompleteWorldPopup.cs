@@ -18,8 +18,7 @@ public sealed class CompleteWorldPopup : Popup, IBotPlayed
 
     public override void Close()
     {
-        var account = GameManager.account!;
-        if (!account.worlds.Find(world => world.id == World).flags.HasFlag(WorldsFlags.WorldComplete))
+        if (GameManager.account is { HasWorldReward: false } account)
         {
             account.reqWorldComplete();
         }

@@ -5,6 +5,9 @@ public sealed partial class MapWindow
 {
     private const string RatedKey = "Rated";
 
+    /// <summary>Seconds for which nothing hides the new place.</summary>
+    internal const double FirstSight = 3;
+
     /// <summary>A new world has just been entered.</summary>
     private bool isWorldChange;
 
@@ -121,7 +124,7 @@ public sealed partial class MapWindow
         var isHelperNew = Account.IsHelperUnlocked();
         if (isHelperNew)
         {
-            Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.NewHelperPopup, true);
+            After(FirstSight, () => gameManager!.uiManager?.OpenWhenQuiet(GameUIEnum.NewHelperPopup));
         }
 
         if (isNewWorld || isHelperNew)

@@ -19,6 +19,7 @@ public sealed partial class WorldTemplate
         SetAvatarPos(location);
         _gameManager.windowsManager!.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
         {
+            _gameManager.uiManager?.LetPlay();
             StartRoutine(ShowWhatFollows());
             window.CloseWindow();
             if (location == 1)
@@ -30,22 +31,23 @@ public sealed partial class WorldTemplate
 
     private IEnumerator<Wait> ShowWhatFollows()
     {
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(MapWindow.FirstSight);
         yield return Wait.Until(IsQuietInVillage);
-        _gameManager.uiManager?.AskAtLeisure(GameUIEnum.InviteFriendPopup);
+        var popups = _gameManager.uiManager;
         if (Core.Instance.localStorage?.user?.islandEvent is { } island)
         {
             var isRunning = GameManager.gameSettings?.GetActivatedIslandBonusEvent() is not null;
-            GameUIEnum? news = island.isReward ? GameUIEnum.CompleteIslandEventRewardPopup
-                : island is { isActivated: true, lastSeenDate: >= 1 } && !isRunning ? GameUIEnum.CompleteIslandEventTimeUpPopup
-                : isRunning ? GameUIEnum.CompleteIslandEventInfoPopup
+            PopupType? news = island.isReward ? PopupType.IslandBonusReward
+                : island is { isActivated: true, lastSeenDate: >= 1 } && !isRunning ? PopupType.IslandBonusEnd
+                : isRunning ? PopupType.IslandBonus
                 : null;
-            if (news is { } popup)
+            if (news is { } type)
             {
-                Messages.Send(MsgName.OPEN_GAME_POPUP, popup, true);
+                popups?.OpenPopupByType(type);
             }
         }
 
+        popups?.AskAtLeisure(GameUIEnum.InviteFriendPopup);
         EnableRewardsCalendar();
     }
 
