@@ -64,7 +64,7 @@ public sealed partial class FUESettings
 
         IEnumerator<Wait> Give()
         {
-            yield return Wait.Until(() => GiftPopupIsShowed() || (!manager.IsPlaying() && manager.gm.turns is { IsQuiet: true } turns && turns.MayReward()));
+            yield return Wait.Until(() => GiftPopupIsShowed() || (!manager.IsPlaying() && manager.gm is { turns: { IsQuiet: true } turns } && turns.MayReward()));
             if (!GiftPopupIsShowed())
             {
                 Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.GiftPopup, true);

@@ -70,6 +70,7 @@ public sealed class TutorialOrderTests
 
         game.WaitFor("GiftPopup", 6).WaitUntil(() => player.Account.spins > 50, "paid").Seconds(1);
         var spins = player.Account.spins;
+        Assert.False(player.Window.spinButton!._pointer!.ActiveSelf);
         game.Tap("GiftPopup/Claim").WaitForEnd("GiftPopup").Seconds(6).Tap("BottomMenu/ISLAND").Seconds(1);
         Assert.Equal(WindowsManager.States.Village, player.Session.windowsManager!.currentState);
         Assert.Equal(spins, player.Account.spins);

@@ -30,6 +30,7 @@ public sealed class GiftPopup : Popup
         FUEManager.Instance.FUESettings.SendFUEAnalytics(4300, "way_to_go");
         _windowsManager.bottomMenu?.canShowActiveAllButtons = true;
         _windowsManager.slotsWindow?.spinButton?.DisableAutospin();
+        _windowsManager.slotsWindow?.spinButton?.HidePointer();
         _windowsManager.slotsWindow?.CheckShowSlotElements(isGiftPopupOpened: true);
         gameManager!.hudManager?.menu?.ShowFromWayToGoPopup();
         base.Open();

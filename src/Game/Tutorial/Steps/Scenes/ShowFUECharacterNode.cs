@@ -19,12 +19,15 @@ public sealed class ShowFUECharacterNode : ActionNode
 
     public SpecialFUEMessageType SpecialMessageType { get; set; }
 
+    /// <summary>When the answer to the raid was lost, the server pays the same by itself.</summary>
+    private static long Loot => Settings.RaidRewardAmount > 0 ? Settings.RaidRewardAmount : Settings.raidFUECoinsValue;
+
     protected override void Start()
     {
         Elements.AddFUECharacter(ID, LocalPosition, MessageText, WithoutLocalizationKey, SpecialMessageType switch
         {
             SpecialFUEMessageType.Nothing => [],
-            SpecialFUEMessageType.RaidCoins => [Settings.RaidRewardAmount.ToString("n0", CultureInfo.CurrentCulture)],
+            SpecialFUEMessageType.RaidCoins => [Loot.ToString("n0", CultureInfo.CurrentCulture)],
             SpecialFUEMessageType.AttackPlayerName => [Windows.Stage.Texts.Player(Account.lastSpinResult.enemy?.user_info.name ?? "")],
             _ => [""],
         });
