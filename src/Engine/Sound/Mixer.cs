@@ -60,7 +60,8 @@ internal sealed class Mixer
     /// <summary>Starts a voice and returns its number.</summary>
     /// <param name="soundsOn">Also while all others halt.</param>
     /// <param name="from">The second of the clip at which it begins.</param>
-    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0)
+    /// <param name="pitch">2 is an octave higher.</param>
+    public long Start(SoundClip clip, MusicStream? music, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0, float pitch = 1)
     {
         lock (_lock)
         {
@@ -80,8 +81,8 @@ internal sealed class Mixer
                 Fade = fadeIn > 0 ? 0 : 1,
                 Started = _time,
                 Position = from * clip.Rate,
-                // No two coins ring alike.
-                Speed = others == 0 ? 1 : 0.97f + (0.06f * (_lastId * 0.618f % 1)),
+                // No two coins ring alike, unless they play a tune.
+                Speed = others == 0 || pitch != 1 ? pitch : 0.97f + (0.06f * (_lastId * 0.618f % 1)),
             };
             voice.FadeTo(1, fadeIn);
             return voice.Id;

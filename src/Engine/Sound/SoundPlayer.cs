@@ -115,7 +115,7 @@ public sealed class SoundPlayer
 
     public void StopAll() => Mixer.StopAll();
 
-    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0)
+    internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0, float pitch = 1)
     {
         if (_played.Count == KeptPlays)
         {
@@ -123,7 +123,7 @@ public sealed class SoundPlayer
         }
 
         _played.Enqueue(new PlayedSound(clip.Name, volume, loop, _stage.Clock.Frame, from));
-        return Mixer.Start(clip, IsHeard ? clip.Load(from) : null, owner, volume, loop, fadeIn, soundsOn, from);
+        return Mixer.Start(clip, IsHeard ? clip.Load(from) : null, owner, volume, loop, fadeIn, soundsOn, from, pitch);
     }
 
     internal void Update()

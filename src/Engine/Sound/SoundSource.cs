@@ -92,11 +92,12 @@ public sealed class SoundSource
     }
 
     /// <summary>Plays a sound once, over everything else that this source plays.</summary>
-    public void PlayOnce(SoundClip? clip, float volume = 1f)
+    /// <param name="pitch">2 is an octave higher.</param>
+    public void PlayOnce(SoundClip? clip, float volume = 1f, float pitch = 1f)
     {
         if (clip is not null)
         {
-            _player.Start(clip, _effects, volume, loop: false, soundsOn: SoundsOn);
+            _player.Start(clip, _effects, volume, loop: false, soundsOn: SoundsOn, pitch: pitch);
         }
     }
 

@@ -35,11 +35,12 @@ public sealed partial class AudioController : Behaviour
     public void SetManager(WindowsManager? windowsManager) => _windowsManager = windowsManager;
 
     /// <summary>Plays an effect over all others, unless the player has switched sounds off.</summary>
-    public void PlayOneShot(string clipName)
+    /// <param name="pitch">2 is an octave higher.</param>
+    public void PlayOneShot(string clipName, float pitch = 1)
     {
         if (_isSoundOn && _audioData?.GetAudioByName(clipName) is { } row)
         {
-            oneShotAudio.PlayOnce(Stage.Sound.Clip(row.clip), row.volumeScale);
+            oneShotAudio.PlayOnce(Stage.Sound.Clip(row.clip), row.volumeScale, pitch);
         }
     }
 

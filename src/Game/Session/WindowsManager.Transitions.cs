@@ -230,6 +230,7 @@ public sealed partial class WindowsManager
         preloadedWindow = null;
         prevState = currentState;
         _isOn = false;
+        villageView?.Welcome();
         gameHintsManager.CheckVillageHints();
     }
 

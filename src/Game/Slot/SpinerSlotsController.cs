@@ -262,6 +262,9 @@ public sealed class SpinerSlotsController : Behaviour
     /// <summary>Ticks that grow rarer as the reel slows down.</summary>
     private IEnumerator<Wait> PlaySpinSound()
     {
+        // All reels in the same instant would be one loud knock.
+        const double Apart = 0.022;
+        yield return Wait.Seconds(Apart * (int)_scrollerPosition);
         while (_isSpinning)
         {
             AudioController.Instance?.PlayOneShot("SlotSpin_" + ((int)_scrollerPosition + 1));

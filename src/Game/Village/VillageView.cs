@@ -15,6 +15,9 @@ public sealed partial class VillageView : Behaviour
     /// <summary>The place that is shown or on its way.</summary>
     private (int World, int Location) _wanted = (-1, -1);
 
+    /// <summary>Where the player was last, in this session.</summary>
+    private (int World, int Location)? _lastStay;
+
     /// <summary>None until the first location's bundle is there.</summary>
     public LocationController? locationController { get; private set; }
 
@@ -81,6 +84,24 @@ public sealed partial class VillageView : Behaviour
         }
     }
 
+    /// <summary>The player stands in the village. Who comes back to a finished place is told of the wonder that is left to build there.</summary>
+    public void Welcome()
+    {
+        var place = GameManager.account!.ShownLocation;
+        var isReturn = place != (_lastStay ?? (GameManager.account.currentWorldId, GameManager.account.currentLocationId));
+        _lastStay = place;
+        if (isReturn && _gameManager.uiManager is { } popups)
+        {
+            popups.StartRoutine(popups.WaitForPopupCanShow(isSlot: false, () =>
+            {
+                if (_windowsManager.currentState == WindowsManager.States.Village && _lastStay == place && HasWonderLeft(place))
+                {
+                    popups.OpenPopup(GameUIEnum.LocationReturnReminderPopup, autoOpen: true);
+                }
+            }));
+        }
+    }
+
     /// <summary>Every building may be upgraded again.</summary>
     public void AllowUpgrades() => Location?.myBuildings.ForEach(building => building.isCanUpgrade = true);
 
@@ -95,6 +116,9 @@ public sealed partial class VillageView : Behaviour
         Stage.Assets.Template("village/Works")?.Rehearse(Stage);
         Stage.Assets.Template("village/Price")?.Rehearse(Stage);
     }
+
+    private bool HasWonderLeft((int World, int Location) place) =>
+        Location?.IsAllBuildingsComplete() == true && GameManager.account?.IsPuzzleComplete(place.World, place.Location) == false;
 
     private bool Leave()
     {

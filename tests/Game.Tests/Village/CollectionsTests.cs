@@ -80,12 +80,10 @@ public sealed class CollectionsTests : IDisposable
 
         // What a new location greets the player with, and what it asks of him later.
         _session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
-        foreach (var refuse in new[] { "RateTheGamePopup/NoThanks", "InviteFriendPopup/CloseButton" })
-        {
-            _game.WaitFor(refuse, 120).Seconds(1).Tap(refuse).WaitForEnd(refuse).Seconds(1);
-        }
+        _game.WaitFor("RateTheGamePopup", 120).Seconds(1).Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
 
-        Account.reqExtraBuildingUp();
+        // Back at an island whose wonder is missing, he is led to it.
+        _game.WaitFor("LocationReturnReminderPopup").Seconds(1).Tap("LocationReturnReminderPopup/UpgradeNow").WaitFor("VillageShopPopup").Seconds(1).Tap("VillageShopPopup/Buy");
         _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);
         Assert.Equal([0], Account.worlds[0].puzzles);
         Assert.False(_game.IsShown("CollectionsWindow/Next"));

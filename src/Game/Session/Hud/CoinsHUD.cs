@@ -8,7 +8,10 @@ public sealed class CoinsHUD : HUDElement
     private const string Format = "n0";
     private const float RollSeconds = 0.85f;
     private const float RollDelay = 0.2f;
-    private const float SoundPause = 0.05f;
+    private const double SoundPause = 0.1;
+
+    /// <summary>The coins climb a scale while they are counted: its notes, in halftones.</summary>
+    private static readonly int[] Scale = [-12, -10, -8, -5, -3, 0, 2, 4, 7, 9, 12];
 
     private Text? coinsText;
     private SortingOrder? _canvas;
@@ -105,9 +108,9 @@ public sealed class CoinsHUD : HUDElement
 
     private static IEnumerator<Wait> PlayAccrualSound()
     {
-        while (true)
+        for (var note = 0; ; note++)
         {
-            AudioController.Instance?.PlayOneShot("coin_accrual_sfx");
+            AudioController.Instance?.PlayOneShot("coin_accrual_sfx", MathF.Pow(2, Scale[Math.Min(note, Scale.Length - 1)] / 12f));
             yield return Wait.Seconds(SoundPause);
         }
     }
