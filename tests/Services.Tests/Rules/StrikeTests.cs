@@ -40,6 +40,21 @@ public class StrikeTests
         }
     }
 
+    /// <summary>However often the player asks, and without a look into what his next spins bring.</summary>
+    [Fact]
+    public void WhoLeavesTheChoiceToTheGameGetsSomebodyElseEachTime()
+    {
+        var client = Only(ESlot.attack).Login();
+        List<ulong> targets = [Target(client.Spin())];
+        for (var i = 0; i < 10; i++)
+        {
+            targets.Add(Target(client.Ask("reqChangeAttackEnemyFromDBID", 0)));
+        }
+
+        Assert.Equal(targets.Count, targets.Distinct().Count());
+        Assert.Contains("setCoins", client.Ask("reqAttackEnemyFromDBID", targets[^1], 0, 29).Pushed);
+    }
+
     [Fact]
     public void ARaidPaysTheTappedBagAndThenComesTheNextTarget()
     {

@@ -9,6 +9,13 @@ public sealed class AttackNotificationBody : PlayerNotificationBody
 
     [FromTemplate] public Sprite repelledEmblem { get; set; } = null!;
 
+    /// <summary>Nothing has happened yet: somebody only means to.</summary>
+    public void SetPlan(Account.TUserInfo user)
+    {
+        SetData(user);
+        outcome.Value = Stage.Texts.Get("Toast.Attack.Planned", "Notifications");
+    }
+
     public void SetData(Account.TUserInfo user, bool isRepelled)
     {
         SetData(user);

@@ -53,7 +53,7 @@ public sealed class NotificationElement : Behaviour
     /// <summary>A gift of the support team.</summary>
     public void SetData() => Use<SupportGiftNotificationBody>();
 
-    public void SetFUEAttackData(Account.TUserInfo userInfo) => Use<AttackNotificationBody>(body => body.SetData(userInfo, isRepelled: false));
+    public void SetFUEAttackData(Account.TUserInfo userInfo) => Use<AttackNotificationBody>(body => body.SetPlan(userInfo));
 
     public T? GetNotificationBody<T>()
         where T : NotificationBody => (T?)notificationTypes.Find(body => body.GetType() == typeof(T));

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>Tells of an attack on the player's village; its author can be paid back.</summary>
+/// <summary>Tells of somebody who is after the player's village, and can be visited first.</summary>
 [Unread("userID")]
 public sealed class AttackNotificationNode : ActionNode
 {
