@@ -7,14 +7,14 @@ namespace Velmora.Bench;
 /// <summary>
 /// A sensible player: spins while there are spins, repairs and builds what he can pay for, cheapest first, adds the
 /// extra building, claims what is due, and comes back four times a day. Half of them raise the bet as
-/// far as the button allows; some also spend what the trial card pays in a day, each on goods of one kind.
+/// far as the button allows; some also spend what the trial card pays in a week, each on goods of one kind.
 /// </summary>
 internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, SteppedClock clock, ulong id) : IClientLink
 {
     private const int MostSpins = 5000;
 
-    /// <summary>Cents that the trial card pays in a day.</summary>
-    private const ulong DailyMoney = 3000;
+    /// <summary>Cents that the trial card pays in a week.</summary>
+    private const ulong WeeklyMoney = 3000;
 
     private static readonly (int Needs, int Bet, int Level)[] Bets = [(300, 10, 5), (100, 5, 3), (30, 3, 2), (10, 2, 1), (0, 1, 1)];
 
@@ -29,7 +29,8 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
     private int _world;
     private int _location;
     private int _finishedWorlds;
-    private long _lastPurchase;
+    private DateTimeOffset _nextMoney;
+    private int _trips;
     private int _purchases;
     private bool _isRefused;
     private ESlot _strike = ESlot.nothing;
@@ -186,17 +187,18 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
         _player.Logout();
         clock.Pass(TimeSpan.FromHours(6));
         _player.Login(this, isUpgrade: false);
-        if (Shopping != Shopping.None && clock.Now.ToUnixTimeSeconds() / 86400 is var day && day > _lastPurchase)
+        if (Shopping != Shopping.None && clock.Now >= _nextMoney)
         {
-            _lastPurchase = day;
+            _nextMoney = clock.Now.AddDays(7);
+            _trips++;
             Shop();
         }
     }
 
-    /// <summary>The dearest goods first, until nothing more can be paid today.</summary>
+    /// <summary>The dearest goods first, until nothing more can be paid.</summary>
     private void Shop()
     {
-        var money = DailyMoney;
+        var money = WeeklyMoney;
         while (Wishes().Where(offer => offer.price <= money).MaxBy(offer => offer.price) is { } wish)
         {
             money -= wish.price;
@@ -219,7 +221,7 @@ internal sealed class EconomyPlayer(GameRules game, SettingsDocument settings, S
     private IEnumerable<IAPProductBase> Wishes() => Shopping switch
     {
         Shopping.Packs => settings.store_offers.Where(offer => offer.category_id
-            == (_lastPurchase % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins) && offer.location == StoreOfferLocation.Store),
+            == (_trips % 2 == 0 ? OfferCategory.StorePack_coins : OfferCategory.StorePack_spins) && offer.location == StoreOfferLocation.Store),
         Shopping.Cards => settings.store_offers.Where(offer => offer.location == StoreOfferLocation.DailyBonusButton),
 
         // What belongs to an event, or to newcomers, is sold once.

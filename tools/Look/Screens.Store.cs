@@ -21,6 +21,17 @@ internal static partial class Screens
             GameManager.couponController.Activate();
             OpenStore(player, StorePageTypes.COINS_PAGE);
         },
+        ["Bank.LastIsland"] = player =>
+        {
+            // The longest amounts.
+            var settings = GameManager.gameSettings!;
+            settings.reward_coins.ForEach(row => row.data[0] = row.data[^1]);
+            settings.levels[0].coin_rewards_multiplier = settings.levels[^1].coin_rewards_multiplier;
+            player.Begin(GameEventType.Coupon);
+            GameManager.couponController!.Activate();
+            player.Windows.store!.Init();
+            OpenStore(player, StorePageTypes.COINS_PAGE);
+        },
         ["Bank.Bought"] = player =>
         {
             OpenStore(player, StorePageTypes.SPINS_PAGE);
@@ -28,17 +39,17 @@ internal static partial class Screens
         },
         ["Bank.Purchase"] = player =>
         {
-            player.Game.Stage.Device.Store.DailyLimit = 60;
+            player.Game.Stage.Device.Store.WeeklyLimit = 60;
             Buy(player, DearestPack);
         },
         ["Bank.PurchaseOffer"] = player =>
         {
-            player.Game.Stage.Device.Store.DailyLimit = 60;
+            player.Game.Stage.Device.Store.WeeklyLimit = 60;
             Buy(player, GameManager.gameSettings!.special_offers[0].key);
         },
         ["Bank.Declined"] = player =>
         {
-            player.Game.Stage.Device.Store.DailyLimit = 20;
+            player.Game.Stage.Device.Store.WeeklyLimit = 20;
             Buy(player, DearestPack);
         },
         ["Bank.HowMany"] = player =>

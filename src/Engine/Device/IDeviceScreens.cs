@@ -2,10 +2,10 @@ namespace Velmora.Engine;
 
 public enum DeviceQuestionKind
 {
-    /// <summary>Subject: what is bought. Detail: its price. More: what can be spent today.</summary>
+    /// <summary>Subject: what is bought. Detail: its price. More: what can be spent this week.</summary>
     Purchase,
 
-    /// <summary>A notice: the card does not pay for the subject. Detail: its limit for a day. More: what is left of that.</summary>
+    /// <summary>A notice: the card does not pay. Subject: days until it does. Detail: its limit for a week. More: what is left of that.</summary>
     Declined,
 
     /// <summary>Subject: the provider.</summary>

@@ -77,11 +77,13 @@ public interface IStoreListener
 /// <summary>
 /// The app store. Purchases are trials that cost nothing, and otherwise go their whole way:
 /// one that was not confirmed is delivered again when the store is next initialised, and a card that has
-/// reached its limit for the day is declined.
+/// reached its limit for the week is declined.
 /// </summary>
 public sealed class Store
 {
     private const string BooksKey = "Store.Books";
+
+    private static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
     private static readonly JsonSerializerOptions Form = new() { RespectNullableAnnotations = true };
 
@@ -96,8 +98,8 @@ public sealed class Store
     /// <summary>Makes the store refuse to start.</summary>
     public StoreRefusal? Refusal { get; set; }
 
-    /// <summary>What the trial card pays for in one day.</summary>
-    public decimal DailyLimit { get; set; } = 30;
+    /// <summary>What the trial card pays for in a week, which begins with its first purchase.</summary>
+    public decimal WeeklyLimit { get; set; } = 30;
 
     public IReadOnlyList<StoreProduct> Products => _products;
 
@@ -105,9 +107,7 @@ public sealed class Store
 
     private Books Kept => _books ??= ReadBooks();
 
-    private DateOnly Today => DateOnly.FromDateTime(_device.Notifications.Time.GetLocalNow().DateTime);
-
-    private decimal LeftToday => DailyLimit - (Kept.Day == Today ? Kept.Spent : 0);
+    private DateTimeOffset Now => _device.Notifications.Time.GetUtcNow();
 
     public StoreProduct? Product(string id) => _products.Find(p => p.Id == id);
 
@@ -147,16 +147,19 @@ public sealed class Store
             return;
         }
 
-        if (product.Price > LeftToday)
+        var left = WeeklyLimit - SpentThisWeek();
+        if (product.Price > left)
         {
             // Said at once: nobody is offered what the card can't pay.
-            var notice = new DeviceQuestion(DeviceQuestionKind.Declined, TitleOf(product), Money(DailyLimit, product), Money(LeftToday, product));
+            var days = Math.Max(1, (int)Math.Ceiling((Kept.WeekEnd - Now).TotalDays));
+            var notice = new DeviceQuestion(
+                DeviceQuestionKind.Declined, days.ToString(CultureInfo.CurrentCulture), Money(WeeklyLimit, product), Money(left, product));
             _device.Screens.Ask(notice, _ => Fail(product, PurchaseFailure.PaymentDeclined));
             return;
         }
 
         var subject = contents.Length > 0 ? $"{TitleOf(product)}\n{contents}" : TitleOf(product);
-        var question = new DeviceQuestion(DeviceQuestionKind.Purchase, subject, Money(product.Price, product), Money(LeftToday, product));
+        var question = new DeviceQuestion(DeviceQuestionKind.Purchase, subject, Money(product.Price, product), Money(left, product));
         _device.Screens.Ask(question, answer => End(product, answer));
     }
 
@@ -186,10 +189,24 @@ public sealed class Store
 
         // On disk before anyone hears of it: a purchase is never lost.
         var purchase = new Purchase(product.Id, $"TRIAL.{Guid.NewGuid():N}");
-        (Kept.Spent, Kept.Day) = (DailyLimit - LeftToday + product.Price, Today);
+        var spent = SpentThisWeek();
+        Kept.WeekEnd = spent > 0 ? Kept.WeekEnd : Now + Week;
+        Kept.Spent = spent + product.Price;
         Pending.Add(purchase);
         SaveBooks();
         Deliver(product, purchase);
+    }
+
+    private decimal SpentThisWeek()
+    {
+        if (Kept.WeekEnd > Now + Week)
+        {
+            // The clock was ahead: nobody waits longer than a week.
+            Kept.WeekEnd = Now + Week;
+            SaveBooks();
+        }
+
+        return Now < Kept.WeekEnd ? Kept.Spent : 0;
     }
 
     private void Redeliver()
@@ -255,9 +272,10 @@ public sealed class Store
         /// <summary>Paid for and not confirmed.</summary>
         public List<Purchase> Pending { get; init; } = [];
 
-        /// <summary>The day of the last purchase, and what it and those before it cost.</summary>
-        public DateOnly Day { get; set; }
+        /// <summary>When the card pays anew.</summary>
+        public DateTimeOffset WeekEnd { get; set; }
 
+        /// <summary>What the week's purchases cost.</summary>
         public decimal Spent { get; set; }
     }
 }

@@ -10,9 +10,7 @@ public static partial class GameDesign
     /// <summary>Up to this level the hint about the last spins still sells some.</summary>
     private const int LastSpinsLevel = 7;
 
-    /// <summary>
-    /// Each offer holds that much more than the store's packs for the same money, the coins and spins of its capsule included.
-    /// </summary>
+    /// <summary>Each beats the shelf at a glance: the coins of a pack as dear, as much more in spins as it says, and a capsule.</summary>
     private static readonly Deal[] Deals =
     [
         new("Offer_Regular_3", SpecialOfferType.Regular, 1999, ChestType.epic, 0.35, 3, 48),
@@ -24,11 +22,11 @@ public static partial class GameDesign
         new("Offer_Feast", SpecialOfferType.MothersDay, 1499, ChestType.epic, 0.8, 200, 48, FeastKey),
     ];
 
-    /// <summary>Spins are worth less with each level, so most offers are made anew for every few.</summary>
+    /// <summary>Spins are worth less with each level, so most offers are made anew for every few, and for each of the first.</summary>
     private static void AddSpecialOffers(SettingsDocument settings)
     {
         const int band = 5;
-        int[] bands = [0, .. Enumerable.Range(0, settings.levels.Count).Where(level => level % band == FirstSteps.Length)];
+        int[] bands = [.. Enumerable.Range(0, settings.levels.Count).Where(level => level < FirstSteps.Length || level % band == FirstSteps.Length)];
         for (var i = 0; i < Deals.Length; i++)
         {
             var deal = Deals[i];
@@ -82,30 +80,23 @@ public static partial class GameDesign
         });
     }
 
-    /// <summary>A capsule, and half coins, half spins for the rest of what the price is to bring.</summary>
     private static UReward Fill(SettingsDocument settings, Deal deal, int from, int to)
     {
-        var goods = deal.Capsule is { } type ? Capsule(type) : new UReward();
-        double Missing() => Enumerable.Range(from, to - from).Max(level => deal.Bonus - Bonus(settings, deal, goods, level));
-        while (Missing() > 0)
+        var share = PackShare(deal.Cents);
+        int SpinsFor(double part) => (int)Math.Ceiling(SpinsAt(to - 1) * share * part);
+        if (deal.Capsule is not { } type)
         {
-            var (coins, spins) = (Share(settings, new UReward { coins = goods.coins }, to - 1), goods.spins / SpinsAt(to - 1));
-            goods = deal.Capsule is null || spins <= coins ? goods with { spins = goods.spins + 1 } : goods with { coins = goods.coins + 1 };
+            return Spins(SpinsFor(1 + deal.Bonus));
         }
 
-        return goods;
-    }
+        var coins = 1ul;
+        while (Enumerable.Range(from, to - from).Any(level =>
+            CoinRounding.GetRoundedValue(coins, settings.levels[level].coin_rewards_multiplier) < Cost(level) * share * 1.01))
+        {
+            coins++;
+        }
 
-    /// <summary>What the goods hold beyond a pack of the same price.</summary>
-    private static double Bonus(SettingsDocument settings, Deal deal, UReward goods, int level) =>
-        (Share(settings, goods, level) / PackShare(deal.Cents)) - 1;
-
-    /// <summary>Coins and spins as a share of what a location takes, as packs are measured.</summary>
-    private static double Share(SettingsDocument settings, UReward goods, int level)
-    {
-        var chest = settings.chests.Find(row => row.id == goods.chest_id);
-        ulong Coins(ulong raw) => CoinRounding.GetRoundedValue(raw, settings.levels[level].coin_rewards_multiplier);
-        return ((Coins(goods.coins) + Coins(chest?.coins ?? 0)) / Cost(level)) + ((goods.spins + (chest?.spins ?? 0)) / SpinsAt(level));
+        return Capsule(type, coins, SpinsFor(deal.Bonus));
     }
 
     /// <summary>The share that packs of a price hold; between two of them in proportion.</summary>
@@ -117,7 +108,7 @@ public static partial class GameDesign
             : smaller.Share + ((larger.Share - smaller.Share) * (cents - smaller.Cents) / (larger.Cents - smaller.Cents));
     }
 
-    /// <param name="Bonus">1 is twice as much as in the store.</param>
+    /// <param name="Bonus">What it holds beyond a pack: 1 is as much again.</param>
     private sealed record Deal(
         string Asset,
         SpecialOfferType Type,

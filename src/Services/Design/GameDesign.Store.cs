@@ -5,13 +5,13 @@ namespace Velmora.Services;
 public static partial class GameDesign
 {
     /// <summary>
-    /// What a pack holds is a share of one location of the long road, in coins or in spins: purchases are free here, and the
-    /// game has to last. The larger the pack, the more for a dollar; the largest takes what the trial card pays in a day.
+    /// What a pack holds is a multiple of what one location of the long road takes, in coins or in spins. The larger the pack, the
+    /// more for a dollar. Purchases are free here, and the game has to last: the largest takes what the trial card pays in a week.
     /// </summary>
     private static readonly (string Name, int Cents, double Share, sbyte Badge)[] Packs =
     [
-        ("XXLarge", 2999, 0.5, 2), ("XLarge", 1999, 0.31, 0), ("Large", 999, 0.145, 3),
-        ("Medium", 599, 0.081, 0), ("Small", 399, 0.0505, 0), ("XSmall", 199, 0.0235, 0),
+        ("XXLarge", 2999, 3.2, 2), ("XLarge", 1999, 2, 0), ("Large", 999, 0.93, 3),
+        ("Medium", 599, 0.52, 0), ("Small", 399, 0.325, 0), ("XSmall", 199, 0.15, 0),
     ];
 
     private static void AddStore(SettingsDocument settings)
@@ -23,7 +23,7 @@ public static partial class GameDesign
         {
             id = i + 1,
             title = pack.Name,
-            data = [.. settings.levels.Select((_, level) => (ulong)Round(Cost(level) * pack.Share))],
+            data = [.. settings.levels.Select((_, level) => (ulong)RoundLarge(Cost(level) * pack.Share))],
         }));
         settings.reward_spins.AddRange(Packs.Select((pack, i) => new SpinsReward
         {
@@ -34,7 +34,7 @@ public static partial class GameDesign
 
         AddBarter(settings);
 
-        var pick = AddOffer(settings, "DailyBonus-Pick", 599, 1, 0, OfferCategory.StorePack_coins, SettingRewardEntityType.daily_bonus_payed, 0);
+        var pick = AddOffer(settings, "DailyBonus-Pick", 99, 1, 0, OfferCategory.StorePack_coins, SettingRewardEntityType.daily_bonus_payed, 0);
         pick.location = StoreOfferLocation.DailyBonusButton;
         pick.type = EIAPProductDataType.in_real_currency;
 

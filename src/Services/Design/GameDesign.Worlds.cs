@@ -100,9 +100,11 @@ public static partial class GameDesign
     }
 
     /// <summary>Amounts people can read: two or three figures, then noughts.</summary>
-    private static int Round(double amount)
+    private static int Round(double amount) => (int)RoundLarge(amount);
+
+    private static long RoundLarge(double amount)
     {
         var step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(amount)) - 2)) * 5;
-        return (int)(Math.Round(amount / step) * step);
+        return (long)(Math.Round(amount / step) * step);
     }
 }

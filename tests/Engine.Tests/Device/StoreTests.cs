@@ -45,15 +45,15 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(_buyer.Receipts);
     }
 
-    /// <summary>The card pays so much a day; the day's end renews it, and so does a clock that was set back.</summary>
+    /// <summary>The card pays so much a week. A clock that was ahead makes nobody wait for the wrong time, nor does it bring money.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(-1)]
-    public void A_card_beyond_its_limit_is_declined_until_another_day(int days)
+    [InlineData(0)]
+    [InlineData(-400)]
+    public void A_card_beyond_its_limit_is_declined_until_its_week_is_over(int clockError)
     {
         var clock = new FixedClock();
         _stage.Device.Notifications.Time = clock;
-        Store.DailyLimit = 6;
+        Store.WeeklyLimit = 6;
         Start(_stage);
         Buy("coins_1");
         Buy("spins_1");
@@ -62,7 +62,14 @@ public sealed class StoreTests : IDisposable
         // Nobody is asked to buy what can't be paid.
         Assert.Equal([DeviceQuestionKind.Purchase, DeviceQuestionKind.Declined], ((ScriptedScreens)_stage.Device.Screens).Asked.Select(question => question.Kind));
 
-        clock.Now = clock.Now.AddDays(days);
+        clock.Now = clock.Now.AddDays(clockError);
+        for (var day = 0; day < 7; day++)
+        {
+            Buy("spins_1");
+            clock.Now = clock.Now.AddDays(1);
+        }
+
+        Assert.Equal(8, _buyer.Failures.Count);
         Buy("spins_1");
         Assert.Equal(2, _buyer.Receipts.Count);
     }

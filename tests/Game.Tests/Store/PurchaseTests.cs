@@ -86,7 +86,7 @@ public sealed class PurchaseTests
         ((ScriptedScreens)game.Stage.Device.Screens).Answers.Enqueue(DeviceAnswer.Cancel);
         Core.Instance.IAPController.Buy(Pack);
         Settle();
-        card.DailyLimit = 1;
+        card.WeeklyLimit = 1;
         Core.Instance.IAPController.Buy(Pack);
         Settle();
         card.Product(Pack)!.IsAvailable = false;

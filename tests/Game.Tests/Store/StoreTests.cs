@@ -33,7 +33,7 @@ public sealed class StoreTests : IDisposable
         foreach (var product in sales.GetProducts().Where(product => product.store_type == EIAPProductDataType.in_real_currency))
         {
             Assert.True(product.IsProductInitialized(), product.store_key);
-            Assert.True(product.GetPrice() <= (float)_game.Stage.Device.Store.DailyLimit, product.store_key);
+            Assert.True(product.GetPrice() <= (float)_game.Stage.Device.Store.WeeklyLimit, product.store_key);
             var (sheet, key) = Texts.Split(product.title);
             Assert.All(["EN", "RU"], language => Assert.True(_game.Stage.Texts.Has(key, sheet, language), $"{language} {product.title}"));
         }

@@ -21,23 +21,25 @@ public class PriceTests
         }
     }
 
-    /// <summary>Measured in packs: what the same coins and spins cost by themselves, at the rate of a pack as dear as the offer.</summary>
+    /// <summary>Compared with a pack as dear: its coins at least, and as much of its spins as the offer's label says, capsule aside.</summary>
     [Fact]
-    public void AnOfferHoldsTheBonusItNames()
+    public void AnOfferBeatsTheShelfAtAGlance()
     {
         foreach (var offer in Settings.special_offers)
         {
-            var last = offer.param1 > 0 ? offer.param1 : offer.so_type == SpecialOfferType.FirstTime ? 12 : Math.Min(offer.level_max, Settings.levels.Count);
+            var isForNewcomers = offer.so_type == SpecialOfferType.FirstTime;
+            var last = offer.param1 > 0 ? offer.param1 : isForNewcomers ? 12 : Math.Min(offer.level_max, Settings.levels.Count);
             for (var level = offer.level_min - 1; level < last; level++)
             {
-                var chest = Settings.chests.Find(row => row.id == offer.ureward.chest_id);
-                var factor = Settings.levels[level].coin_rewards_multiplier;
-                var coins = CoinRounding.GetRoundedValue(offer.ureward.coins, factor) + CoinRounding.GetRoundedValue(chest?.coins ?? 0, factor);
-                var spins = offer.ureward.spins + (chest?.spins ?? 0);
-                var worth = (coins / For(OfferCategory.StorePack_coins, offer.price, level)) + (spins / For(OfferCategory.StorePack_spins, offer.price, level));
-                Assert.True(
-                    (worth - 1) * 100 - offer.info_panel is > -4 and < 50,
-                    $"{offer.asset_name} at level {level + 1} says {offer.info_panel} % and holds {worth - 1:P0}");
+                var coins = CoinRounding.GetRoundedValue(offer.ureward.coins, Settings.levels[level].coin_rewards_multiplier)
+                    / For(OfferCategory.StorePack_coins, offer.price, level);
+                var spins = offer.ureward.spins / For(OfferCategory.StorePack_spins, offer.price, level);
+                var says = offer.info_panel / 100.0;
+                var holds = $"{offer.asset_name} at level {level + 1} says {says:P0} and holds {coins:P0} of the coins and {spins:P0} of the spins";
+                Assert.True(offer.so_type == SpecialOfferType.Spins ? spins >= 1 + says : coins >= 1 && spins >= says - 0.01, holds);
+
+                // Who buys everything must not run through the game; the newcomers' is sold once.
+                Assert.True(coins + spins < 1 + says + (isForNewcomers ? 1.5 : 0.4), holds);
             }
         }
     }

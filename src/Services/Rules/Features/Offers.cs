@@ -72,7 +72,6 @@ internal sealed class Offers(Player player) : Feature<Offers.State>(player, data
         }
     }
 
-    /// <summary>The newcomer's offer begins with the first finished location.</summary>
     public override void KeepTime()
     {
         if (Data.FirstStart == 0 && Player.Level > 0 && Player.Tutorial.IsBaseDone)
@@ -88,9 +87,10 @@ internal sealed class Offers(Player player) : Feature<Offers.State>(player, data
         Data.RegularBought = NotLater(Data.RegularBought);
     }
 
+    /// <summary>The newcomer's offer begins with the first finished location: until then its coins are worth too little.</summary>
     private void StartFirst()
     {
-        if (Data.FirstStart == 0)
+        if (Data.FirstStart == 0 && Player.Level > 0)
         {
             Data.FirstStart = Now;
         }
