@@ -26,6 +26,8 @@ internal static partial class Screens
             // The longest amounts.
             var settings = GameManager.gameSettings!;
             settings.reward_coins.ForEach(row => row.data[0] = row.data[^1]);
+            var offer = settings.special_offers.FindLast(offer => offer.so_type == SpecialOfferType.Regular && offer.priority == 3)!;
+            settings.special_offers.Find(offer => offer.so_type == SpecialOfferType.Regular)!.ureward = offer.ureward;
             settings.levels[0].coin_rewards_multiplier = settings.levels[^1].coin_rewards_multiplier;
             player.Begin(GameEventType.Coupon);
             GameManager.couponController!.Activate();
