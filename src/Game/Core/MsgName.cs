@@ -122,6 +122,9 @@ public static class MsgName
     /// <summary>Whether it was bought.</summary>
     public static readonly GameMessage<bool> OFFER_BUYED_ACTION = new();
 
+    /// <summary>A live event of the schedule has begun or ended.</summary>
+    public static readonly GameMessage LIVE_EVENTS_CHANGED = new();
+
     public static readonly GameMessage<bool> FUELBAR_EVENT_READY = new();
     public static readonly GameMessage SHOW_FUELBAR_ICON = new();
     public static readonly GameMessage FUELBAR_UPDATE = new();

@@ -222,6 +222,7 @@ public sealed partial class GameManager : AppTaskBase
         mapWindow.LoadMap();
         core.localStorage?.user?.ForgetTheFuture(GameSettings.ServerNow, player.getServerDay());
         couponController!.UpdateCouponData();
+        Start(GameSettings.WatchEvents());
         if (core.localStorage is { isBudleUpgrade: true })
         {
             windows.InitStoreWindow();

@@ -169,6 +169,7 @@ public sealed partial class SlotsWindow : Window
     private void Register()
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, ChangeOffer);
+        Messages.Subscribe(MsgName.LIVE_EVENTS_CHANGED, this, ChangeOffer);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_BUYCOUNTER, this, ChangeOffer);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_START, this, SetToTournament);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_TOURNAMENT_END, this, SetToTournament);

@@ -164,6 +164,10 @@ public sealed partial class FuelBar : Behaviour
 
         lastSectionFlag.Alpha = currState == FuelBarStates.LastRegSection ? 1 : 0;
         SetFuelBarDatas();
+        if (lastState == FuelBarStates.Event)
+        {
+            Messages.Send(MsgName.SHOW_FUELBAR_ICON);
+        }
     }
 
     /// <summary>Each spin says whether an event's bar shows. One that does already waits for what the spin brings.</summary>

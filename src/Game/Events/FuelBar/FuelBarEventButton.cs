@@ -86,7 +86,16 @@ public sealed class FuelBarEventButton : Behaviour
             var left = running.end_time - (long)account.getServerTime();
             if (left <= 0)
             {
-                Hide();
+                if (GameManager.gameSettings?.GetActiveEventsByType(GameEventType.FuelBar) is [var next, ..] && next.id == account.mfb_cur)
+                {
+                    // The server has said already that the next event's bar follows.
+                    Messages.Send(MsgName.FUELBAR_UPDATE);
+                }
+                else
+                {
+                    Hide();
+                }
+
                 yield break;
             }
 

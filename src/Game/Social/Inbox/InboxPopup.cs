@@ -24,7 +24,19 @@ public sealed class InboxPopup : Popup, IBotPlayed
         var entries = GameManager.account!.events.FindAll(entry => entry.user_dbID != 0 && IsShown(entry));
         entries.ForEach(InstantiateTemplate);
         GameManager.account.GetUserInfo([.. entries.Select(entry => entry.user_dbID).Distinct()]);
-        if (GameManager.gameSettings?.GetWaitingCoupon() is { } coupon)
+        Messages.Subscribe(MsgName.LIVE_EVENTS_CHANGED, this, ShowCoupon);
+        ShowCoupon();
+    }
+
+    /// <summary>A coupon may come and go while the inbox is open.</summary>
+    private void ShowCoupon()
+    {
+        var shown = items.Find(card => card is InboxCoupon && !card.IsDestroyed);
+        if (GameManager.gameSettings?.GetWaitingCoupon() is not { } coupon)
+        {
+            shown?.Object.Destroy();
+        }
+        else if (shown is null)
         {
             Add<InboxCoupon>(InboxType.Coupon).Init(coupon);
         }

@@ -7,10 +7,12 @@ public sealed class CouponPopup : Popup
     [FromTemplate] private Text description = null!;
 
     private Coupon? _coupon;
+    private GameEvent? _event;
 
     public override void Init()
     {
         _coupon = GameManager.gameSettings?.GetWaitingCoupon();
+        _event = _coupon?.couponEvent;
         infoPanel.Value = $"{_coupon?.info_panel}%";
         description.Value = Stage.Texts.Format("StoreCouponPopup.Info2", "UI", _coupon?.info_panel);
         base.Init();
@@ -22,12 +24,26 @@ public sealed class CouponPopup : Popup
         if (_coupon is null)
         {
             Close();
+            return;
         }
+
+        StartRoutine(CloseAtEnd());
     }
 
     public void Claim() => Leave(CouponAction.Claimed);
 
     public void CloseByButton() => Leave(CouponAction.Closed);
+
+    /// <summary>It promises nothing that the store no longer gives.</summary>
+    private IEnumerator<Wait> CloseAtEnd()
+    {
+        while (GameManager.gameSettings?.GetWaitingCoupon()?.couponEvent == _event)
+        {
+            yield return Wait.RealSeconds(1);
+        }
+
+        Close();
+    }
 
     private void Leave(CouponAction action)
     {

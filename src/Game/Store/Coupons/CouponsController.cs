@@ -9,7 +9,11 @@ public sealed class CouponsController
     /// <summary>The end of a coupon is still to be reported.</summary>
     private bool _canSendCouponAnalytics;
 
-    public CouponsController() => Net.Event.registerOut(Events.SERVER_ACCOUNT_COUPON_ID, _session, UpdateCouponData);
+    public CouponsController()
+    {
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COUPON_ID, _session, UpdateCouponData);
+        Messages.Subscribe(MsgName.LIVE_EVENTS_CHANGED, _session, UpdateCouponData);
+    }
 
     /// <summary>Tells whether purchases get a bonus now.</summary>
     public event Action<bool>? OnCuponUpdated;

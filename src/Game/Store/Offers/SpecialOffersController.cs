@@ -23,6 +23,7 @@ public sealed class SpecialOffersController : Behaviour
             Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEBANK, this, UpdateOffer);
             Net.Event.registerOut(Events.SERVER_ACCOUNT_UPDATEOFFRE, this, UpdateOffer);
             Net.Event.registerOut(Events.SERVER_ACCOUNT_BUYCOUNTER, this, UpdateOffer);
+            Messages.Subscribe(MsgName.LIVE_EVENTS_CHANGED, this, UpdateOffer);
         }
 
         (_gameManager, _PacksData) = (gameManager, PacksData);
