@@ -147,6 +147,9 @@ public sealed partial class Account
     /// <summary>Every building of the place where the player lives is at the top. Broken ones do not hold him back.</summary>
     public bool IsLocationBuilt => buildings.TrueForAll(building => building.level >= GetCurrentBuildingsLevelCount());
 
+    /// <summary>Every location of the game is finished: there is nothing left to build.</summary>
+    public bool IsAllBuilt => worlds.TrueForAll(world => world.flags.HasFlag(WorldsFlags.Passed)) && IsLastLocation && IsLocationBuilt;
+
     /// <summary>Levels each building has at the location being built.</summary>
     public int GetCurrentBuildingsLevelCount() => LevelCount(currentWorldId, currentLocationId);
 

@@ -6,17 +6,7 @@ public sealed partial class RewardsManager
     /// <summary>The last building's own animation lasts this long.</summary>
     private const double BuildingSeconds = 2.5;
 
-    public void SetCompleteAllLocations()
-    {
-        if (GameManager.account is not { } account)
-        {
-            return;
-        }
-
-        isCompleteAllLocations = account.worlds.TrueForAll(known => known.flags.HasFlag(WorldsFlags.Passed))
-            && account.IsLastLocation
-            && account.IsLocationBuilt;
-    }
+    public void SetCompleteAllLocations() => isCompleteAllLocations = GameManager.account is { IsAllBuilt: true };
 
     /// <summary>Seconds left of the island bonus; negative when its time is over.</summary>
     public int GetTimeToIslandBonusEventEnd() =>

@@ -53,6 +53,7 @@ public sealed partial class RewardsManager
                 break;
             case SettingRewardType.location_complete:
                 SetCompleteAllLocations();
+                _gameManager.hudManager?.notificationController?.SetWorlds();
                 _gameManager.Start(CompleteLocation(reward));
                 break;
             case SettingRewardType.world_complete:

@@ -59,7 +59,9 @@ public class IslandBonusTests
         // All but the last step of the last building.
         player.Rewrite(state => state["Village"]!["Buildings"] = 0x45555);
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteIslandEventInfoPopup, true);
-        game.WaitFor("CompleteIslandEventInfoPopup").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+        game.WaitFor("CompleteIslandEventInfoPopup").Seconds(1);
+        var promised = game.Read("CompleteIslandEventInfoPopup/CoinsAmount");
+        game.Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
         game.Seconds(1);
         Assert.StartsWith("59:", game.Read("IslandBonusButton/Time"), StringComparison.Ordinal);
 
@@ -69,13 +71,18 @@ public class IslandBonusTests
         account.reqBuildingUp(4);
         game.WaitUntil(() => state.isReward, "the bonus is won");
         Assert.False(game.IsShown("IslandBonusButton"));
+
+        // At the next island all coins are worth more.
+        account.cheatsLevelUp();
+        game.WaitUntil(() => account.level == 1, "travelled on").Seconds(2);
         player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventRewardPopup, autoOpen: true);
         game.WaitFor("CompleteIslandEventRewardPopup").Seconds(0.5);
-        var spins = account.spins;
+        Assert.Equal(promised, game.Read("CompleteIslandEventRewardPopup/CoinsAmount"));
+        var (spins, coins) = (account.spins, account.coins);
         game.Find("CompleteIslandEventRewardPopup")!.Get<CompleteIslandEventRewardPopup>()!.ClickOnCollectButton();
         game.Find("CompleteIslandEventRewardPopup")!.Get<CompleteIslandEventRewardPopup>()!.ClickOnCollectButton();
         game.WaitUntil(() => state is { isReward: false, id: -1 }, "the bonus is settled").WaitForEnd("CompleteIslandEventRewardPopup", 10);
-        Assert.Equal(spins + 60, account.spins);
+        Assert.Equal((spins + 60, promised), (account.spins, BoxRewardElement.ConvertToString((long)(account.coins - coins))));
         Assert.Null(GameManager.gameSettings!.GetIslandBonusEvent());
     }
 
@@ -111,7 +118,7 @@ public class IslandBonusTests
         id = 1,
         event_key = "bonus",
         timer = Timer,
-        ureward = new UReward { spins = 60 },
+        ureward = new UReward { spins = 60, coins = 19 },
         complete_slot = BitStorageSlot.complete_slot_type_island,
         complete_mask = Mask,
     };

@@ -26,7 +26,7 @@ public sealed class CompleteIslandEventInfoPopup : Popup
         storage.SaveAll();
         islandName.Value = storage.islandEvent.locName;
         islandIcon.Sprite = MapPictures.Island(GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
-        rewardsList.SetRewards(island.ureward);
+        rewardsList.SetRewards(island.ureward, storage.islandEvent.coins);
         StartTimer();
     }
 
@@ -62,6 +62,6 @@ public sealed class CompleteIslandEventInfoPopup : Popup
 
         (state.worldID, state.locID) = (account.currentWorldId + 1, account.currentLocationId + 1);
         state.locName = MapPictures.IslandName(account.currentWorldId, account.currentLocationId).ToUpper(CultureInfo.CurrentCulture);
-        (state.id, state.eventKey, state.ureward) = (island.id, island.event_key, island.ureward);
+        (state.id, state.eventKey, state.ureward, state.coins) = (island.id, island.event_key, island.ureward, (long)island.ureward.CoinsAmount);
     }
 }

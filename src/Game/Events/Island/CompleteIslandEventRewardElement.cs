@@ -10,7 +10,8 @@ public sealed class CompleteIslandEventRewardElement : Behaviour
     /// <summary>Coins, spins, then potions by their kind.</summary>
     [FromTemplate] public List<Sprite> rewardSprites { get; set; } = null!;
 
-    public void SetRewards(UReward? reward)
+    /// <param name="coins">As they were promised.</param>
+    public void SetRewards(UReward? reward, long coins)
     {
         if (reward is null)
         {
@@ -18,7 +19,7 @@ public sealed class CompleteIslandEventRewardElement : Behaviour
             return;
         }
 
-        Fill(0, 0, (long)reward.CoinsAmount);
+        Fill(0, 0, coins);
         Fill(1, 1, reward.spins);
         Fill(2, 2 + (int)reward.potion_type, reward.potion_amount);
     }

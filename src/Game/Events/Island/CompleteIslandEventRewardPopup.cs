@@ -25,7 +25,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
         base.Init();
         if (GameSettings.IslandState is { } state)
         {
-            rewardsList.SetRewards(state.ureward);
+            rewardsList.SetRewards(state.ureward, state.coins > 0 ? state.coins : (long)(state.ureward?.CoinsAmount ?? 0));
             islandNameDesc.Value = Stage.Texts.Format("CompleteIslandBonusPopup.Reward.Desc", "UI", state.locName);
             islandIcon.Sprite = MapPictures.Island(state.worldID - 1, state.locID - 1);
         }

@@ -27,6 +27,11 @@ public sealed partial class GameSettings
     public GameIsland? GetActivatedIslandBonusEvent()
     {
         var state = IslandState;
+        if (state is not { isActivated: true } && GameManager.account is { IsAllBuilt: true })
+        {
+            return null;
+        }
+
         foreach (var running in GetActiveEventsByType(GameEventType.Island) ?? [])
         {
             var now = ServerNow;

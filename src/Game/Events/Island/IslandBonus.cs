@@ -5,5 +5,6 @@ public sealed class IslandBonus : Condition
 {
     public override bool IsReady() =>
         GameSettings.IslandState is { lastSeenDate: > 0, isActivated: true, isReward: false }
+        && GameManager.account is { IsAllBuilt: false }
         && GameManager.gameSettings?.GetActivatedIslandBonusEvent() is not null;
 }

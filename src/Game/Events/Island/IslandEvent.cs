@@ -9,6 +9,9 @@ public sealed record IslandEvent
 
     public UReward? ureward { get; set; }
 
+    /// <summary>The coins that were promised for this location; at the next one the same reward would hold more.</summary>
+    public long coins { get; set; }
+
     /// <summary>When the countdown began; 0 while none runs.</summary>
     public int lastSeenDate { get; set; }
 
@@ -33,6 +36,6 @@ public sealed record IslandEvent
     public void Reset()
     {
         (id, eventKey, ureward, lastSeenDate, timeToEnd) = (-1, "", null, 0, 0);
-        (isActivated, isReward, worldID, locID, locName) = (false, false, -1, -1, "");
+        (isActivated, isReward, worldID, locID, locName, coins) = (false, false, -1, -1, "", 0);
     }
 }

@@ -87,10 +87,14 @@ public sealed partial class NotificationController
         }
     }
 
-    /// <summary>In a world's last location the map has something to offer.</summary>
+    /// <summary>In a world's last location the map has something to offer, until the whole game is built.</summary>
     public void SetWorlds()
     {
-        if (GameManager.account!.IsLastLocation)
+        if (GameManager.account!.IsAllBuilt)
+        {
+            RemoveAllNotificationByType(NotificationType.Map);
+        }
+        else if (GameManager.account.IsLastLocation)
         {
             AddOnce(NotificationType.Map);
         }

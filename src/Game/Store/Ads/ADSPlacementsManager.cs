@@ -136,10 +136,10 @@ public sealed partial class ADSPlacementsManager
         }
     }
 
-    /// <summary>Offers coins for a video, when the placement has one and may show it now.</summary>
+    /// <summary>Offers coins for a video, when the placement has one and may show it now. Who has built everything needs none.</summary>
     public void OfferFreeCoins(PlacementType placement)
     {
-        if (GetOfferedSource(placement) is { } source)
+        if (Player is { IsAllBuilt: false } && GetOfferedSource(placement) is { } source)
         {
             Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
         }

@@ -24,7 +24,7 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
             && Now <= Player.Village.ArrivedAt + island.timer + IslandTolerance
             && Data.Wins.GetValueOrDefault(island.id) is null or { IsPaid: true })
         {
-            Data.Wins[island.id] = new(running.id, IsPaid: false);
+            Data.Wins[island.id] = new(running.id, IsPaid: false, ShownLevel);
         }
     }
 
@@ -57,15 +57,20 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
         if (Data.Wins.GetValueOrDefault(island.id) is not { } win)
         {
             Player.Rewards.Refuse(type);
+            return;
         }
-        else if (win.IsPaid)
+
+        // The player has travelled on, and was promised what the coins were worth before.
+        var level = win.ShownLevel > 0 ? win.ShownLevel - 1 : Player.Level;
+        var promise = island.ureward with { coins = (ulong)Player.Rewards.Scale(island.ureward.coins, level) };
+        if (win.IsPaid)
         {
-            Player.Rewards.Draw(Player.Rewards.Describe(type, island.ureward));
+            Player.Rewards.Draw(Player.Rewards.Describe(type, promise));
         }
         else
         {
             Data.Wins[island.id] = win with { IsPaid = true };
-            Player.Rewards.Draw(Player.Rewards.Collect(type, island.ureward));
+            Player.Rewards.Draw(Player.Rewards.Collect(type, promise, hasRawCoins: true));
             Settle(island, win.Event);
         }
     }
@@ -87,5 +92,6 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
     }
 
     /// <param name="Event">The event that offered the bonus.</param>
-    public sealed record BonusWin(int Event, bool IsPaid);
+    /// <param name="ShownLevel">The player's when he won; older wins have none.</param>
+    public sealed record BonusWin(int Event, bool IsPaid, int ShownLevel = 0);
 }

@@ -52,11 +52,11 @@ internal sealed class Rewards(Player player) : Feature(player)
         return reward;
     }
 
-    /// <summary>What a promise without chance in it is worth, given to nobody.</summary>
+    /// <summary>What a promise of final coins, without chance in it, looks like; given to nobody.</summary>
     public Reward Describe(SettingRewardType type, UReward promise)
     {
         var reward = new Reward(type, ERewardSubType.None, []);
-        reward.Add(ERewardElementType.coins, Scale(promise.coins));
+        reward.Add(ERewardElementType.coins, (long)promise.coins);
         reward.Add(ERewardElementType.spins, promise.spins);
         reward.Add(ERewardElementType.helpers_food, promise.potion_amount, (int)promise.potion_type);
         return reward;
@@ -78,8 +78,10 @@ internal sealed class Rewards(Player player) : Feature(player)
     }
 
     /// <summary>The same rounding as on the screens that promised the coins.</summary>
-    public long Scale(ulong coins) =>
-        (long)CoinRounding.GetRoundedValue(coins, CoinRounding.GetCoinsRewardMultipliyer(Settings.levels, Player.Level));
+    public long Scale(ulong coins) => Scale(coins, Player.Level);
+
+    public long Scale(ulong coins, int level) =>
+        (long)CoinRounding.GetRoundedValue(coins, CoinRounding.GetCoinsRewardMultipliyer(Settings.levels, level));
 
     /// <summary>Nothing is due, or no more: whoever waits for this reward hears that there is none.</summary>
     public void Refuse(SettingRewardType type) => Draw(new Reward(type, ERewardSubType.None, []));
