@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Game.Net;
 using Velmora.GameData;
@@ -91,6 +92,14 @@ public sealed class VillageTests
         var (coins, stars) = (account.coins, account.stars);
         game.Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1);
         Assert.Equal(account.buildings[2].fixPrice[0].ToString("n0"), game.Read("Card2/Amount"));
+
+        // What can't be paid shows at once.
+        var (tint, coinsNow) = (game.Find("Card2/Amount")!.Get<Text>()!, account.coins);
+        Assert.Equal(SKColors.White, tint.Color);
+        account.cheatsSetCoins(0);
+        game.WaitUntil(() => tint.Color != SKColors.White, "too dear", 10);
+        account.cheatsSetCoins(coinsNow);
+        game.WaitUntil(() => tint.Color == SKColors.White, "affordable again", 10);
         game.Tap("Card2/Buy").WaitUntil(() => !account.buildings[2].broken_flag && !player.Session.IsUpgradeAnimation, "repaired");
         Assert.Equal((1u, stars, coins - (ulong)account.buildings[2].fixPrice[0]), (account.buildings[2].level, account.stars, account.coins));
         Assert.False(game.IsShown("Building2/Smoke"));

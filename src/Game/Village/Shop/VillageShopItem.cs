@@ -45,6 +45,11 @@ public sealed class VillageShopItem : Behaviour
     [FromTemplate] private SKColor _selectedCardColor;
     [FromTemplate] private SKColor _completedCardColor;
 
+    /// <summary>The price while the player's coins do not cover it.</summary>
+    [FromTemplate] private SKColor _missing;
+
+    private int _cost;
+
     private enum Offer
     {
         /// <summary>Nothing more to have.</summary>
@@ -57,8 +62,11 @@ public sealed class VillageShopItem : Behaviour
         Repair,
     }
 
-    public void Init(GameManager gameManager, VillageIcons icons, int id, VillageShopPopup popup) =>
+    public void Init(GameManager gameManager, VillageIcons icons, int id, VillageShopPopup popup)
+    {
         (_gameManager, _icons, _id, shopPopup) = (gameManager, icons, id, popup);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, this, (_, _) => TintPrice());
+    }
 
     public void UpdateState(MyBuilding building, MyLocation location, bool isExtraCompleted)
     {
@@ -146,8 +154,12 @@ public sealed class VillageShopItem : Behaviour
             Offer.Repair => "UI/IslandStorePopup.Fix",
             _ => "UI/IslandStorePopup.Button.Upgrade",
         };
-        price.Value = (cost ?? 0).ToString("n0", CultureInfo.CurrentCulture);
+        _cost = cost ?? 0;
+        price.Value = _cost.ToString("n0", CultureInfo.CurrentCulture);
+        TintPrice();
     }
+
+    private void TintPrice() => price.Color = GameManager.account?.coins >= (ulong)_cost ? SKColors.White : _missing;
 
     /// <summary>The building upgraded last gets a tick.</summary>
     private IEnumerator<Wait> ShowCheckAnimation(int level)
