@@ -7,11 +7,24 @@ public sealed class ManualClock : TimeProvider
     private readonly List<Timer> _timers = [];
     private DateTimeOffset _now = new(2030, 5, 1, 23, 30, 0, TimeSpan.Zero);
 
+    /// <summary>What of the time was set, and did not pass.</summary>
+    private TimeSpan _jumped;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
     public override DateTimeOffset GetUtcNow()
     {
         lock (_lock)
         {
             return _now;
+        }
+    }
+
+    public override long GetTimestamp()
+    {
+        lock (_lock)
+        {
+            return (_now - _jumped).Ticks;
         }
     }
 
@@ -35,6 +48,7 @@ public sealed class ManualClock : TimeProvider
         lock (_lock)
         {
             _now += time;
+            _jumped += time;
             _timers.ForEach(timer => timer.Shift(time));
         }
     }

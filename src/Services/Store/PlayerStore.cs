@@ -10,8 +10,9 @@ namespace Velmora.Services;
 internal sealed class PlayerStore(Database database, int form, GameClock clock) : IPlayerStore
 {
     public static GameClock.Marks LoadClock(Database database) =>
-        database.Query("SELECT latest, behind, set_right FROM clock", row => new GameClock.Marks(row.GetInt64(0), row.GetInt64(1), row.GetInt64(2)))
-            .FirstOrDefault();
+        database.Query(
+            "SELECT latest, behind, set_right, ran_behind, uptime FROM clock",
+            row => new GameClock.Marks(row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.GetInt64(3), row.GetInt64(4))).FirstOrDefault();
 
     public string? Load(ulong dbid) =>
         database.Query("SELECT state FROM players WHERE dbid = @0", row => row.IsDBNull(0) ? null : row.GetString(0), (long)dbid)
@@ -58,7 +59,13 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
         }
 
         var marks = clock.Kept;
-        database.Execute("INSERT OR REPLACE INTO clock VALUES (1, @0, @1, @2)", marks.Latest, marks.BehindSince, marks.RightSince);
+        database.Execute(
+            "INSERT OR REPLACE INTO clock (id, latest, behind, set_right, ran_behind, uptime) VALUES (1, @0, @1, @2, @3, @4)",
+            marks.Latest,
+            marks.BehindSince,
+            marks.RightSince,
+            marks.RanBehind,
+            marks.Uptime);
         return changes.Count;
     });
 

@@ -71,6 +71,12 @@ internal static class Schema
 
         // The token that ends when this one is used for the first time.
         "ALTER TABLE tokens ADD replaces BLOB",
+
+        // Time that really passed.
+        """
+        ALTER TABLE clock ADD ran_behind INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE clock ADD uptime INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     /// <summary>The form of files that this version writes.</summary>

@@ -211,12 +211,15 @@ public class TimeTests
         Assert.True(client.Ask("reqVideoViewCompleted", advert.id, 1).IsRewarded);
     }
 
-    /// <summary>What is paid while the machine's clock is set ahead and back, again and again, also between two starts.</summary>
+    /// <summary>
+    /// What is paid while the machine's clock is set ahead and back, again and again, also between two starts. In between it is set
+    /// ahead by more than the day after which a wrong clock is forgiven.
+    /// </summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(30)]
-    [InlineData(10_000)]
-    public void TimeThatHasBeenLivedPaysOnce(int hoursAhead)
+    [InlineData(1, 2)]
+    [InlineData(30, 1)]
+    [InlineData(10_000, 1)]
+    public void TimeThatHasBeenLivedPaysOnce(int hoursAhead, int times)
     {
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
@@ -224,12 +227,14 @@ public class TimeTests
         var (refilled, bonuses) = (0L, 0);
         for (var i = 0; i < 12; i++)
         {
-            game.Pass(TimeSpan.FromHours(hoursAhead));
+            SetClock(hoursAhead);
             refilled += client["spins"];
             bonuses += client.Ask("reqUseDailyBonus", 0).IsRewarded ? 1 : 0;
             client.Ask("reqIncRewardsCalendarProgress").Ask("cheatsSetSpins", 0);
-            game.Clock.SetBack(TimeSpan.FromHours(hoursAhead));
-            client.Ask("ping");
+            SetClock(-hoursAhead);
+            SetClock(25);
+            client.Ask("cheatsSetSpins", 0);
+            SetClock(-25);
             if (i % 3 == 0)
             {
                 game.Restart();
@@ -237,8 +242,15 @@ public class TimeTests
             }
         }
 
-        // The calendar went on by the day at the start and the one that has come since.
-        Assert.Equal((Math.Min(50, 30 * hoursAhead), 1, 2), (refilled, bonuses, client["rewards_calendar_progress"]));
+        // The calendar went on by the day at the start, too.
+        Assert.Equal((Math.Min(50, 30 * hoursAhead), times, times + 1), (refilled, bonuses, client["rewards_calendar_progress"]));
+
+        void SetClock(int hours)
+        {
+            game.Clock.Jump(TimeSpan.FromHours(hours));
+            client.KeepTime();
+            client.Ask("ping");
+        }
     }
 
     [Fact]
