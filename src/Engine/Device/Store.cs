@@ -57,6 +57,9 @@ public sealed class StoreProduct
     /// <summary>Of the purchase being dealt with; empty when there is none.</summary>
     public string TransactionId { get; internal set; } = "";
 
+    /// <summary>What the buyer noted of the purchase being dealt with.</summary>
+    public string Note { get; internal set; } = "";
+
     /// <summary>Proof of the purchase being dealt with.</summary>
     public string Receipt { get; internal set; } = "";
 
@@ -133,7 +136,8 @@ public sealed class Store
 
     /// <summary>Lets the player buy a product; the listener hears of the purchase or of its failure.</summary>
     /// <param name="contents">What the player gets, under the product's name; empty when the name says it all.</param>
-    public void Buy(StoreProduct product, string contents = "")
+    /// <param name="note">Comes back with the purchase, however late that is delivered.</param>
+    public void Buy(StoreProduct product, string contents = "", string note = "")
     {
         if (!product.IsAvailable || !_products.Contains(product))
         {
@@ -160,7 +164,7 @@ public sealed class Store
 
         var subject = contents.Length > 0 ? $"{TitleOf(product)}\n{contents}" : TitleOf(product);
         var question = new DeviceQuestion(DeviceQuestionKind.Purchase, subject, Money(product.Price, product), Money(left, product));
-        _device.Screens.Ask(question, answer => End(product, answer));
+        _device.Screens.Ask(question, answer => End(product, answer, note));
     }
 
     /// <summary>Closes the open purchase of a product: its goods are with the player.</summary>
@@ -179,7 +183,7 @@ public sealed class Store
         done(true);
     });
 
-    private void End(StoreProduct product, DeviceAnswer answer)
+    private void End(StoreProduct product, DeviceAnswer answer, string note)
     {
         if (answer != DeviceAnswer.Accept)
         {
@@ -188,7 +192,7 @@ public sealed class Store
         }
 
         // On disk before anyone hears of it: a purchase is never lost.
-        var purchase = new Purchase(product.Id, $"TRIAL.{Guid.NewGuid():N}");
+        var purchase = new Purchase(product.Id, $"TRIAL.{Guid.NewGuid():N}", note);
         var spent = SpentThisWeek();
         Kept.WeekEnd = spent > 0 ? Kept.WeekEnd : Now + Week;
         Kept.Spent = spent + product.Price;
@@ -222,7 +226,7 @@ public sealed class Store
 
     private void Deliver(StoreProduct product, Purchase purchase)
     {
-        product.TransactionId = purchase.Transaction;
+        (product.TransactionId, product.Note) = (purchase.Transaction, purchase.Note);
         product.Receipt = JsonSerializer.Serialize(new { store = "trial", product = product.StoreId, transaction = purchase.Transaction });
         try
         {
@@ -265,7 +269,7 @@ public sealed class Store
     private static string Money(decimal amount, StoreProduct product) =>
         string.Create(CultureInfo.CurrentCulture, $"{amount:f2} {product.Currency}");
 
-    private sealed record Purchase(string ProductId, string Transaction);
+    private sealed record Purchase(string ProductId, string Transaction, string Note = "");
 
     private sealed record Books
     {

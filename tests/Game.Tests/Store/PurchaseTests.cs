@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Tests;
@@ -44,7 +46,8 @@ public sealed class PurchaseTests
     [Fact]
     public void A_purchase_outlives_the_program_and_is_given_once()
     {
-        using var game = GameSessionTests.Open();
+        using var player = new SlotPlayer();
+        var game = player.Game;
         foreach (var steps in new[] { 0, 1, 2, 4, 8 })
         {
             var spins = Account.spins;
@@ -57,6 +60,11 @@ public sealed class PurchaseTests
             game.WaitForLogin().WaitUntil(() => !IsOpen(game), $"the purchase of {steps} steps closed");
             Assert.Equal(spins + pack, Account.spins);
         }
+
+        // Each is reported once, and so are its goods.
+        game.RestartGame().WaitForLogin();
+        Assert.Equal(Enumerable.Repeat("OK", 5), Reports(game, "BuyIAP", "Result"));
+        Assert.Equal(5, Reports(game, "EventsProductMovement", "TriggerID").Count(trigger => trigger == Pack));
     }
 
     [Fact]
@@ -75,7 +83,8 @@ public sealed class PurchaseTests
     [Fact]
     public void A_purchase_that_fails_ends_the_wait_and_brings_nothing()
     {
-        using var game = GameSessionTests.Open();
+        using var player = new SlotPlayer();
+        var game = player.Game;
         var outcomes = new List<string>();
         Messages.Subscribe(MsgName.BUY_PRODUCT_ERROR, game.Core, () => outcomes.Add("error"));
         Messages.Subscribe(MsgName.BUY_PRODUCT_CANCEL, game.Core, () => outcomes.Add("cancel"));
@@ -94,9 +103,17 @@ public sealed class PurchaseTests
         Settle();
         Assert.Equal(["cancel", "False", "error", "False", "error", "False"], outcomes);
         Assert.Equal(spins, Account.spins);
+        Assert.Equal(["Refused", "Error", "Error"], Reports(game, "BuyIAP", "Result"));
 
         void Settle() => game.Seconds(1).WaitForEnd("ConnectPopup");
     }
+
+    /// <summary>One parameter of every event of a name, as the back office heard of it.</summary>
+    private static IEnumerable<string> Reports(GameDriver game, string name, string parameter) =>
+        File.ReadLines(Path.Combine(game.PlayerFolder, "reports", "BackOffice.jsonl"))
+            .Select(line => JsonDocument.Parse(line).RootElement)
+            .Where(call => call[1].GetString() == "sendEvent" && call[2].GetString() == name)
+            .Select(call => Regex.Match(string.Concat(call.EnumerateArray().Skip(3).Select(map => map.ToString())), parameter + "=(.*?)(bo_sep|$)").Groups[1].Value);
 
     private static IReadOnlyList<DeviceQuestion> Asked(GameDriver game) => ((ScriptedScreens)game.Stage.Device.Screens).Asked;
 

@@ -40,8 +40,14 @@ public class PurchaseTests
                 client.Login();
             }
 
-            client.Ask("buyStoreOffer", pack.id, "TRIAL.1", 1, 0, 1f).Ask("buyStoreOffer", pack.id, "TRIAL.1", 7, 99, 50f);
-            Assert.Equal(game.Settings.reward_spins.Find(row => row.id == pack.entity_id)!.data[0], client["spins"] - spins);
+            // Who asks again has not seen the goods.
+            client.Ask("buyStoreOffer", pack.id, "TRIAL.1", 1, 0, 1f);
+            var amount = game.Settings.reward_spins.Find(row => row.id == pack.entity_id)!.data[0];
+            var shown = Assert.Single((IEnumerable<object>)client.Called("drawRewardList")[0]);
+            var element = Assert.Single((IEnumerable<object>)((IReadOnlyDictionary<string, object>)shown)["elements"]);
+            Assert.Equal(amount, Convert.ToInt64(((IReadOnlyDictionary<string, object>)element)["amount"]));
+            client.Ask("buyStoreOffer", pack.id, "TRIAL.1", 7, 99, 50f);
+            Assert.Equal(amount, client["spins"] - spins);
             Assert.Equal(1, client["analytics_deposit_counter"]);
         }
     }
@@ -95,12 +101,12 @@ public class PurchaseTests
         Assert.True(client.Pushed.IndexOf("drawRewardList") < client.Pushed.IndexOf("last_coupon_id"));
         Assert.Equal(amount, Buy(coupon.id));
 
-        // The next one ends over the question for the payment.
+        // The next one ends over the question for the payment, and the program with it.
         coupon = Next(game, GameEventType.Coupon);
-        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + 60) - game.Clock.GetUtcNow());
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + 86400) - game.Clock.GetUtcNow());
         Assert.Equal(amount * 2, Buy(coupon.id));
         coupon = Next(game, GameEventType.Coupon);
-        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + 7200) - game.Clock.GetUtcNow());
+        game.Pass(DateTimeOffset.FromUnixTimeSeconds(coupon.end_time + (8 * 86400)) - game.Clock.GetUtcNow());
         Assert.Equal(amount, Buy(coupon.id));
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>
@@ -7,9 +9,6 @@ namespace Velmora.Game;
 public sealed class IAPController : AppTaskBase
 {
     private OrderedDictionary<string, IAPProduct> _productList = null!;
-
-    /// <summary>What is being bought, and the coupon that raised it when the player tapped.</summary>
-    private (string? Key, Coupon? Coupon) _promised;
 
     public IPaymentSystem PaymentSystem { get; private set; } = null!;
 
@@ -68,7 +67,6 @@ public sealed class IAPController : AppTaskBase
     {
         Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ConnectPopup, new ConnectPopupData { isNeedCheckTime = false });
         mmx.print($"buy : {product.store_key}");
-        _promised = (product.store_key, CouponInForce);
         PaymentSystem.BuyProduct(product);
     }
 
@@ -105,33 +103,50 @@ public sealed class IAPController : AppTaskBase
             return false;
         }
 
-        // Its time may have run out over the question for the payment.
-        var coupon = _promised.Key == product.store_key ? _promised.Coupon : CouponInForce;
-        _promised = default;
-        if (!account.buyStoreOffer(purchaseName, paymentId, 1, coupon?.couponEvent?.id ?? 0, coupon?.rate ?? 1))
+        // The coupon that was promised: its time may have run out since, and the program may have ended.
+        var couponEvent = GameManager.gameSettings!.events.Find(entry => entry.id.ToString(CultureInfo.InvariantCulture) == product.product?.Note);
+        var coupon = GameManager.gameSettings.coupons.Find(coupon => coupon.event_key == couponEvent?.event_key);
+        if (!account.buyStoreOffer(purchaseName, paymentId, 1, couponEvent?.id ?? 0, coupon?.rate ?? 1))
         {
             return false;
         }
 
-        if (!test || GameManager.gameSettings!.save_test_purchases)
-        {
-            AnalyticsMessages.Send(
-                AnalyticsEvents.EventsPurchase,
-                new EventsPurchaseParam(product.GetPrice(), product.GetCurrency(), product.store_key, paymentId, product.price_usd));
-            account.analyticsOfferPurchase(product, Account.PurchaseResult.OK);
-            account.analyticsBankPurchase(product.store_key, 0);
-            account.analyticsBuyIAP(product, Account.PurchaseResult.OK);
-        }
-
+        // After a restart nobody else says what the goods were bought as.
+        account.lastPurchase = product;
         mmx.print($"paid : {purchaseName}");
         Messages.Send(MsgName.OFFER_BUYED_ACTION, true);
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
         return true;
     }
 
-    public void OnProductError(IAPProduct? product, string purchaseName, string paymentId) => End(purchaseName, MsgName.BUY_PRODUCT_ERROR);
+    /// <summary>The server has answered for a purchase: it is told of once, however often it was asked for.</summary>
+    public static void OnProductGiven(IAPProduct product, string paymentId, bool test)
+    {
+        if (Report(product, Account.PurchaseResult.OK, test))
+        {
+            AnalyticsMessages.Send(
+                AnalyticsEvents.EventsPurchase,
+                new EventsPurchaseParam(product.GetPrice(), product.GetCurrency(), product.store_key, paymentId, product.price_usd));
+            GameManager.account!.analyticsBankPurchase(product.store_key, 0);
+        }
+    }
 
-    public void OnProductCancel(IAPProduct? product, string purchaseName, string paymentId) => End(purchaseName, MsgName.BUY_PRODUCT_CANCEL);
+    /// <param name="paymentId">Of a purchase that is paid and waits for the server; empty when there will be none.</param>
+    public void OnProductError(IAPProduct? product, string purchaseName, string paymentId)
+    {
+        if (paymentId.Length == 0)
+        {
+            GiveUp(product, Account.PurchaseResult.Error);
+        }
+
+        End(purchaseName, MsgName.BUY_PRODUCT_ERROR);
+    }
+
+    public void OnProductCancel(IAPProduct? product, string purchaseName, string paymentId)
+    {
+        GiveUp(product, Account.PurchaseResult.Refused);
+        End(purchaseName, MsgName.BUY_PRODUCT_CANCEL);
+    }
 
     /// <summary>Runs inside the base's constructor.</summary>
     protected override void Init()
@@ -153,6 +168,28 @@ public sealed class IAPController : AppTaskBase
         else if (value == State.inProgress)
         {
             InitializePaymentSystem();
+        }
+    }
+
+    private static bool Report(IAPProduct product, Account.PurchaseResult result, bool test)
+    {
+        if (GameManager.account is not { } account || (test && !GameManager.gameSettings!.save_test_purchases))
+        {
+            return false;
+        }
+
+        account.analyticsOfferPurchase(product, result);
+        account.analyticsBuyIAP(product, result);
+        return true;
+    }
+
+    /// <summary>What comes next was not bought with this purchase.</summary>
+    private static void GiveUp(IAPProduct? product, Account.PurchaseResult result)
+    {
+        if (product is not null)
+        {
+            Report(product, result, product.product?.IsTrial == true);
+            GameManager.account?.lastPurchase = null;
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>
@@ -43,7 +45,8 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
         {
             try
             {
-                _storeController.Buy(sold, product.Contents(AppTaskBase.core.Stage.Texts));
+                var coupon = IAPController.CouponInForce?.couponEvent?.id;
+                _storeController.Buy(sold, product.Contents(AppTaskBase.core.Stage.Texts), coupon?.ToString(CultureInfo.InvariantCulture) ?? "");
             }
             catch (Exception error)
             {
@@ -166,6 +169,13 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
     {
         if (_unanswered.TryDequeue(out var product))
         {
+            if (_iapController.GetItemByStoreKey(product.Id) is { } entry)
+            {
+                // Told at once: a purchase that is closed does not come again.
+                IAPController.OnProductGiven(entry, product.TransactionId, product.IsTrial);
+                AnalyticsMessages.process();
+            }
+
             _storeController?.Confirm(product);
         }
     }

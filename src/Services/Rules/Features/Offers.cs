@@ -27,16 +27,16 @@ internal sealed class Offers(Player player) : Feature<Offers.State>(player, data
         {
             Game.Log($"Player {Player.DbId}: there is no special offer {id}; refused.");
         }
-        else if (Player.Store.TakePayment(payment))
+        else if (Player.Store.TakePayment(payment, offer))
         {
-            Deliver(offer);
+            Deliver(offer, payment);
             MarkBought(offer);
             Player.Store.CountPurchase();
         }
     }
 
     /// <summary>The capsule first: its popup opens before the one with the packs.</summary>
-    private void Deliver(SpecialOffer offer)
+    private void Deliver(SpecialOffer offer, string payment)
     {
         var goods = offer.ureward;
         var type = goods.chest_amount == 0 ? SettingRewardType.so_spins
@@ -46,7 +46,7 @@ internal sealed class Offers(Player player) : Feature<Offers.State>(player, data
         UReward[] parts = [goods with { coins = 0, spins = 0 }, new() { coins = goods.coins }, new() { spins = goods.spins }];
         List<Reward> rewards = [.. parts.Select(part => Player.Rewards.Collect(type, part, EFrom.store))];
         rewards.RemoveAll(reward => reward.Elements.Count == 0);
-        Player.Rewards.Draw(rewards);
+        Player.Store.Show(payment, offer, rewards);
     }
 
     private void MarkBought(SpecialOffer offer)

@@ -11,8 +11,11 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
 {
     private const int MostAtOnce = 10;
 
-    /// <summary>Seconds for which the question for a payment may stay open.</summary>
-    private const int LongestPayment = 3600;
+    /// <summary>Payments whose goods can be shown again.</summary>
+    private const int RememberedGoods = 5;
+
+    /// <summary>Seconds that a payment may take: the question stays open, the program ends, and the shop delivers it with the next start.</summary>
+    private const int LongestPayment = 7 * 24 * 3600;
 
     private readonly List<string> _payments = [];
 
@@ -40,17 +43,33 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         return payments;
     }
 
-    /// <summary>False when nothing was paid, or this payment has brought its goods.</summary>
-    public bool TakePayment(string payment)
+    /// <summary>
+    /// False when nothing was paid, or this payment has brought its goods. Who asks for them again has not heard of them: they are
+    /// shown once more.
+    /// </summary>
+    public bool TakePayment(string payment, IAPProductBase offer)
     {
         if (payment.Length == 0 || _payments.Contains(payment) || Game.IsUsed(payment))
         {
             Game.Log($"Player {Player.DbId}: a payment is missing or was already used; nothing is given.");
+            if (Data.Goods.Find(goods => goods.Payment == payment && goods.Offer == offer.key) is { } given)
+            {
+                Player.Rewards.Draw(given.Rewards, given.Rate);
+            }
+
             return false;
         }
 
         _payments.Add(payment);
         return true;
+    }
+
+    /// <param name="rate">The client multiplies the amounts by it.</param>
+    public void Show(string payment, IAPProductBase offer, List<Reward> rewards, double rate = 1)
+    {
+        Data.Goods.Add(new Goods(payment, offer.key, rewards, rate));
+        Data.Goods.RemoveRange(0, Math.Max(0, Data.Goods.Count - RememberedGoods));
+        Player.Rewards.Draw(rewards, rate);
     }
 
     public override void Restart() => _payments.Clear();
@@ -67,7 +86,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
     }
 
     /// <summary>The level is not looked at: it may have changed since the payment.</summary>
-    private void DeliverPaid(StoreOffer offer, int couponEvent)
+    private void DeliverPaid(StoreOffer offer, string payment, int couponEvent)
     {
         if (offer.location == StoreOfferLocation.DailyBonusButton)
         {
@@ -94,7 +113,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         var rate = coupon is { rate: >= 2 } && coupon.rate == MathF.Floor(coupon.rate) ? (long)coupon.rate : 1;
         var reward = new Reward(SettingRewardType.store, ERewardSubType.None, []);
         reward.Add(isCoins ? ERewardElementType.coins : ERewardElementType.spins, rate == 1 ? total : amount);
-        Player.Rewards.Draw([reward], rate);
+        Show(payment, offer, [reward], rate);
         if (coupon is not null)
         {
             Data.LastCoupon = couponEvent;
@@ -132,9 +151,9 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         {
             Barter(offer, amount);
         }
-        else if (TakePayment(payment))
+        else if (TakePayment(payment, offer))
         {
-            DeliverPaid(offer, couponEvent);
+            DeliverPaid(offer, payment, couponEvent);
             CountPurchase();
         }
     }
@@ -169,5 +188,11 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         public int Deposits { get; set; }
         public long LastPurchase { get; set; }
         public int LastCoupon { get; set; }
+
+        /// <summary>What the last payments brought, the latest last.</summary>
+        public List<Goods> Goods { get; set; } = [];
     }
+
+    /// <param name="Offer">Its key.</param>
+    internal sealed record Goods(string Payment, string Offer, List<Reward> Rewards, double Rate);
 }
