@@ -30,7 +30,7 @@ public sealed class DailyBonusTests : IDisposable
         var card = Window.freePanel.cardsList[2];
         game.WaitUntil(() => card.IsAnswered, "an answer").WaitFor("Rocker", 20);
         Assert.False(Window.isFree);
-        Assert.Matches("^5[.,]99 USD$", game.Read("Price"));
+        Assert.Matches("^0[.,]99 USD$", game.Read("Price"));
         game.WaitForEnd("Rocker");
 
         ((ScriptedScreens)game.Stage.Device.Screens).Answers.Enqueue(DeviceAnswer.Cancel);

@@ -230,7 +230,15 @@ public sealed class VillageTests
         game.Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1);
         var extra = player.Location.myBuildings.Single(building => building.isExtra);
         Assert.NotNull(extra.Puzzle);
+
+        // It costs coins like any other building.
         var coins = account.coins;
+        account.cheatsSetCoins(0);
+        game.WaitUntil(() => account.coins == 0, "poor").Tap($"Card{extra.BuildingID}/Buy").WaitFor("OutOfCoinsPopup").Seconds(1);
+        Assert.Equal(game.Stage.Texts.Get("OutOfCoinsPopup.Title.Coins", "UI"), game.Read("OutOfCoinsPopup/Title"));
+        game.Tap("OutOfCoinsPopup/CloseButton").WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
+        account.cheatsSetCoins(coins);
+        game.WaitUntil(() => account.coins == coins, "rich").Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1);
         game.Tap($"Card{extra.BuildingID}/Buy").WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won");
         Assert.Equal(coins - (ulong)GameManager.gameSettings!.levels[0].extra_building_price, account.coins);
         game.WaitUntil(() => extra.isExtraDone && !player.Session.IsUpgradeAnimation, "the wonder stands");

@@ -55,7 +55,8 @@ public sealed partial class OutOfCoinsGoBackPopup
             popups?.AskAtLeisure(GameUIEnum.FreeCoinsPopup, Core.Instance.ADSController.placementsManager.CheckOutOfCoinsADS);
         }
 
-        if (_checkFollowFlow)
+        // Whoever is out of spins may be asked to follow the game's pages.
+        if (!_needsCoins)
         {
             popups?.AskAtLeisure(GameUIEnum.VisitUsPopup, () => Messages.SendImmidiatly(MsgName.TRY_SHOW_FOLLOW_POPUPS));
         }

@@ -38,9 +38,6 @@ public sealed partial class OutOfCoinsGoBackPopup : Popup
     /// <summary>The player lacks coins rather than spins.</summary>
     private bool _needsCoins;
 
-    /// <summary>Whoever is out of spins may be asked afterwards to follow the game's pages.</summary>
-    private bool _checkFollowFlow;
-
     public override void Init()
     {
         base.Init();
@@ -52,13 +49,10 @@ public sealed partial class OutOfCoinsGoBackPopup : Popup
         base.SetData(data);
         var given = data as OutOfCoinsData;
         (from, _productData) = (given?.from ?? FromWhwre.Slots, given?.productData);
-        _checkFollowFlow = given is { isCoins: false };
-
-        // Buildings cost coins, whatever the data says of them.
-        _needsCoins = from != FromWhwre.Slots;
+        _needsCoins = given is { isCoins: true };
         forSpins.ForEach(part => part.SetActive(!_needsCoins));
         forCoins.ForEach(part => part.SetActive(_needsCoins));
-        TitleText.Key = given is { isCoins: true } ? "UI/OutOfCoinsPopup.Title.Coins" : "UI/OutOfCoinsPopup.Title.Spins";
+        TitleText.Key = _needsCoins ? "UI/OutOfCoinsPopup.Title.Coins" : "UI/OutOfCoinsPopup.Title.Spins";
         if (_needsCoins)
         {
             consolation.Key = "UI/OutOfCoinsPopup.Consolation.Coins";
