@@ -7,7 +7,8 @@ namespace Velmora.Engine;
 internal static unsafe class DecodedPixels
 {
     /// <summary>Null when the file does not hold all of it.</summary>
-    public static SKImage? Read(SKCodec codec)
+    /// <param name="returned">Hears that the memory is free again.</param>
+    public static SKImage? Read(SKCodec codec, Action? returned = null)
     {
         var info = codec.Info.WithAlphaType(codec.Info.AlphaType == SKAlphaType.Unpremul ? SKAlphaType.Premul : codec.Info.AlphaType).WithColorSpace(null);
         var size = info.BytesSize64;
@@ -25,6 +26,7 @@ internal static unsafe class DecodedPixels
         {
             SystemAllocator.Empty((nint)memory, size);
             NativeMemory.Free(memory);
+            returned?.Invoke();
         }
     }
 }

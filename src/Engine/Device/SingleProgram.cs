@@ -12,7 +12,8 @@ public sealed class SingleProgram : IDisposable
 {
     private const int MostWordBytes = 4096;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    /// <summary>With a program that does not answer.</summary>
+    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(2);
 
     private readonly FileStream _lock;
     private readonly string _folder;

@@ -25,6 +25,9 @@ internal sealed class PaintedCopies : IDisposable
 
     public long Bytes { get; private set; }
 
+    /// <summary>None is still in the making.</summary>
+    public bool ArePainted => _copies.Values.All(static copy => copy.Painted.Image is not null);
+
     public void BeginFrame()
     {
         _newPixels = 0;

@@ -36,6 +36,8 @@ public sealed partial class Renderer : IDisposable
     /// <summary>Memory of finished pixels.</summary>
     internal long CopiedBytes => _copies.Bytes;
 
+    internal bool HasFinishedCopies => _copies.ArePainted;
+
     /// <summary>For drawing one thing at a time; whoever uses it leaves it without shader and filter.</summary>
     internal SKPaint Paint { get; } = new() { IsAntialias = true };
 

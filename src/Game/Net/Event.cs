@@ -93,6 +93,9 @@ public static class Event
         Out.Deliver();
     }
 
+    /// <summary>Something waits for the client's next turn.</summary>
+    public static bool hasInEvents => In.Waiting > 0;
+
     /// <summary>The thread that runs the client's processing.</summary>
     public static void processInEvents() => In.Deliver();
 

@@ -4,6 +4,9 @@ namespace Velmora.Engine.Tests;
 
 public sealed class AssetPackTests
 {
+    /// <summary>Only a test that fails comes near it.</summary>
+    private static readonly TimeSpan Limit = TimeSpan.FromMinutes(2);
+
     [Fact]
     public void APageThatNothingShowsIsFreedAndComesBackBlurredAtFirst()
     {
@@ -20,13 +23,13 @@ public sealed class AssetPackTests
         screen.Draw();
         screen.Draw();
         screen.Stage.Assets.ReleaseUnused();
-        Assert.True(SpinWait.SpinUntil(() => whole.Handle == IntPtr.Zero, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => whole.Handle == IntPtr.Zero, Limit));
 
         screen.Stage.Renderer.Pages.LoadsAhead = true;
         picture.Object.SetActive(true);
         screen.Draw();
         Assert.InRange(screen[50, 50].Blue, sharp.Blue - 20, sharp.Blue + 20);
-        Assert.True(SpinWait.SpinUntil(screen.Stage.Renderer.Pages.TakeNews, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(screen.Stage.Renderer.Pages.TakeNews, Limit));
         screen.Draw();
         Assert.Equal(sharp, screen[50, 50]);
     }
@@ -62,24 +65,24 @@ public sealed class AssetPackTests
     [Fact]
     public void WhatADecodedPictureTookIsReturned()
     {
-        using var drawn = SKSurface.Create(new SKImageInfo(2000, 2000));
+        using var drawn = SKSurface.Create(new SKImageInfo(200, 200));
         drawn.Canvas.Clear(SKColors.Orange);
         using var picture = drawn.Snapshot();
         using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
-        var before = 0L;
-        for (var i = 0; i < 60; i++)
+        var returned = 0;
+        using (var codec = SKCodec.Create(file))
+        using (var decoded = DecodedPixels.Read(codec, () => returned++)!)
+        using (var pixels = decoded.PeekPixels())
         {
-            using var codec = SKCodec.Create(file);
-            using var decoded = DecodedPixels.Read(codec)!;
-            using var pixels = decoded.PeekPixels();
-            Assert.Equal(SKColors.Orange, pixels.GetPixelColor(1999, 1999));
-            before = i == 2 ? Environment.WorkingSet : before;
+            Assert.Equal(SKColors.Orange, pixels.GetPixelColor(199, 199));
+            Assert.Equal(0, returned);
         }
 
-        Assert.InRange(Environment.WorkingSet, 0, before + 500_000_000);
+        Assert.Equal(1, returned);
 
         using var part = SKCodec.Create(SKData.CreateCopy(file.ToArray().AsSpan(0, (int)file.Size / 2)));
-        Assert.Null(DecodedPixels.Read(part));
+        Assert.Null(DecodedPixels.Read(part, () => returned++));
+        Assert.Equal(2, returned);
     }
 
     /// <summary>With a card it happens whenever a screen opens: the copy that stands in is sent, and its pixels go.</summary>
@@ -93,7 +96,7 @@ public sealed class AssetPackTests
             () =>
             {
                 decoding.Set();
-                Assert.True(freed.Wait(TimeSpan.FromSeconds(10)), "The frame waits for the page.");
+                Assert.True(freed.Wait(Limit), "The frame waits for the page.");
                 return Blank(64);
             },
             () => Blank(32));

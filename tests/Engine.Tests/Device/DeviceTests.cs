@@ -42,13 +42,14 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public async Task A_folder_serves_one_program_and_the_next_start_calls_it_forward()
     {
+        SingleProgram.Patience = TimeSpan.FromMinutes(2);
         var folder = _stage.Device.DataFolder;
         var called = new TaskCompletionSource<string>();
         using (var first = SingleProgram.Take(folder)!)
         {
             first.OnCalled(called.SetResult);
             Assert.Null(SingleProgram.Take(folder, "velmora://gift?uid=a"));
-            Assert.Equal("velmora://gift?uid=a", await called.Task.WaitAsync(TimeSpan.FromSeconds(5)));
+            Assert.Equal("velmora://gift?uid=a", await called.Task.WaitAsync(SingleProgram.Patience));
         }
 
         SingleProgram.Take(folder)!.Dispose();

@@ -118,7 +118,7 @@ public sealed class ChangesTests : IDisposable
         }
 
         Assert.NotEqual(0, _screen.Stage.Renderer.CopiedBytes);
-        Thread.Sleep(100);
+        Assert.True(SpinWait.SpinUntil(() => _screen.Stage.Renderer.HasFinishedCopies, TimeSpan.FromMinutes(2)));
         text.Object.LocalScale = new Vector2(scale);
         Paint();
         using var grown = kept.PeekPixels();

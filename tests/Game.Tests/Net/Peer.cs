@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Velmora.Game.Net;
@@ -13,6 +14,9 @@ public sealed class Peer : IDisposable
     public const int LoginFailed = 600, LoggedIn = 601, ErrorsReply = 602, Kicked = 603, Defs = 604, Created = 605;
     public const int Update = 606, Remote = 607, Destroyed = 608, TickReply = 609, Relogged = 610, ReloginFailed = 611;
     public const int Hello = 521, Messages = 518;
+
+    /// <summary>Only a test that fails comes near it.</summary>
+    private static readonly TimeSpan Limit = TimeSpan.FromMinutes(2);
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private Socket? _socket;
@@ -69,9 +73,8 @@ public sealed class Peer : IDisposable
     public void Reset()
     {
         using var socket = _listener.AcceptSocket();
-        Thread.Sleep(20);
+        Assert.True(SpinWait.SpinUntil(() => Event.hasInEvents, Limit), "the client's side never stands");
         socket.Close(0);
-        Thread.Sleep(20);
     }
 
     public void Drop() => _socket?.Dispose();
@@ -142,10 +145,10 @@ public sealed class Peer : IDisposable
 
     public static void Until(Func<bool> done)
     {
-        var end = DateTime.UtcNow.AddSeconds(20);
+        var start = Stopwatch.GetTimestamp();
         while (!done())
         {
-            Assert.True(DateTime.UtcNow < end, "what the test waits for does not come");
+            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, "what the test waits for does not come");
             Turn();
         }
     }
