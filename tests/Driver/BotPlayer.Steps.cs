@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmora.Engine;
 using Velmora.Game;
 
@@ -6,13 +7,22 @@ namespace Velmora.Tests;
 /// <summary>What the player does next.</summary>
 public sealed partial class BotPlayer
 {
-    private const double Pause = 0.8;
+    /// <summary>Seconds between two taps; who is in a hurry waits for nothing.</summary>
+    private const double Calm = 0.8;
+
+    private const double Hurried = 0.1;
+
+    private static readonly Vector2[] Shapes = [new(1080, 1920), new(1920, 1080), new(1080, 2400), new(1536, 2048)];
 
     /// <summary>What was done last, for the report of a standstill.</summary>
     private readonly Queue<string> _trail = [];
 
     private string _lastScreen = "";
     private int _vain;
+    private double _pause = Calm;
+
+    /// <summary>When the services may speak again.</summary>
+    private TimeSpan _answersAt = TimeSpan.MaxValue;
 
     /// <summary>So many touches are still to be made at random.</summary>
     private int _wander;
@@ -26,8 +36,23 @@ public sealed partial class BotPlayer
             screens.Answers.Enqueue(Chance(0.3) ? (DeviceAnswer)_luck.Next(4) : DeviceAnswer.Accept);
         }
 
+        if (Chance(0.01))
+        {
+            _pause = Chance(0.4) ? Hurried : Calm;
+        }
+
+        if (Played > _answersAt)
+        {
+            _answersAt = TimeSpan.MaxValue;
+            _game.LetAnswer();
+        }
+
         Thread.Sleep(IsInGame && Still < Patience ? 1 : 30);
-        if (!IsInGame || OpenPopups.Any(popup => popup is CorePopup or ErrorsPopup))
+        if (IsInGame && Chance(0.002))
+        {
+            Interrupt();
+        }
+        else if (!IsInGame || OpenPopups.Any(popup => popup is CorePopup or ErrorsPopup))
         {
             Press(Chance(0.5) ? ShortcutKey.Main : ShortcutKey.Back);
         }
@@ -61,9 +86,9 @@ public sealed partial class BotPlayer
         {
             _wander = _luck.Next(1, 12);
         }
-        else if (Chance(0.002))
+        else if (Chance(0.01))
         {
-            Interrupt();
+            Check();
         }
         else
         {
@@ -98,6 +123,10 @@ public sealed partial class BotPlayer
             case WindowsManager.States.Slot when FindStep() is not null && Chance(0.3):
                 Touch("ISLAND");
                 break;
+            case WindowsManager.States.Slot when Account.spins >= Account.comboButton && Chance(0.03) && _game.Find("SpinButton") is { } button:
+                Remember("hold SPIN");
+                _game.Tap(button, frames: 80);
+                break;
             case WindowsManager.States.Slot when Account.spins >= Account.comboButton:
                 Press(ShortcutKey.Main);
                 break;
@@ -117,13 +146,13 @@ public sealed partial class BotPlayer
                 break;
         }
 
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
     }
 
     /// <summary>Goes on from a popup or a window: by its own step, by the keys, or somehow.</summary>
     private void Answer(Behaviour? screen)
     {
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
         var name = screen?.GetType().Name ?? "";
         _vain = name == _lastScreen ? _vain + 1 : 0;
         _lastScreen = name;
@@ -185,8 +214,21 @@ public sealed partial class BotPlayer
     /// <summary>What comes between a player and his game.</summary>
     private void Interrupt()
     {
-        switch (_luck.Next(3))
+        switch (_luck.Next(6))
         {
+            case 5:
+                Remember("the window takes another shape");
+                _game.Stage.ScreenSize = Shapes[_luck.Next(Shapes.Length)];
+                break;
+            case 4:
+                Remember("the services are gone for a while");
+                _game.StopServices().Seconds(_luck.Next(1, 40)).StartServices();
+                break;
+            case 3:
+                Remember("the line is slow");
+                _game.HoldAnswers();
+                _answersAt = Played + TimeSpan.FromSeconds(_luck.Next(1, 20));
+                break;
             case 0:
                 Remember("the line breaks");
                 _game.CutConnection();
@@ -209,7 +251,7 @@ public sealed partial class BotPlayer
             Touch(touched);
         }
 
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
     }
 
     private void Touch(string name)
@@ -219,7 +261,7 @@ public sealed partial class BotPlayer
             Touch(found);
         }
 
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
     }
 
     private void Touch(SceneObject touched)
@@ -232,7 +274,7 @@ public sealed partial class BotPlayer
     {
         Remember($"{played?.GetType().Name}");
         played?.BotAction();
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
     }
 
     private void Press(ShortcutKey key)
@@ -241,7 +283,7 @@ public sealed partial class BotPlayer
         _game.Stage.Input.Press(key);
         _game.Step(3);
         _game.Stage.Input.Release(key);
-        _game.Seconds(Pause);
+        _game.Seconds(_pause);
     }
 
     private void Remember(string step)

@@ -91,6 +91,7 @@ public sealed partial class BotPlayer
         else if (Still > Limit && Stopwatch.GetElapsedTime(_realMark) > RealLimit)
         {
             Standstills++;
+            _game.LetAnswer();
             Tell($"STANDS STILL for {Still.TotalMinutes:0.0} min: {Describe()}");
             _game.RestartGame();
             MarkNow();

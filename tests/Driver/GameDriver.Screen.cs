@@ -59,11 +59,14 @@ public sealed partial class GameDriver
     public IReadOnlyList<SceneObject> FindTouchable() =>
     [
         .. Stage.Root.GetAllInChildren<IPointerClick>(includeInactive: false).OfType<Behaviour>()
-            .Where(touched => touched.IsLive).Select(touched => touched.Object).Distinct().Where(touched => Covering(touched) is null),
+            .Where(touched => touched.IsLive).Select(touched => touched.Object).Distinct().Where(IsFree),
     ];
 
     /// <summary>Presses and releases an object where it stands.</summary>
-    public GameDriver Tap(SceneObject touched) => TapAt(PixelOf(touched));
+    public GameDriver Tap(SceneObject touched, int frames = 2) => TapAt(PixelOf(touched), frames);
+
+    /// <summary>A finger would meet the object, and nothing over it.</summary>
+    public bool IsFree(SceneObject touched) => Covering(touched) is null;
 
     /// <summary>Types into the text field that was tapped last.</summary>
     public GameDriver Type(string text)

@@ -19,13 +19,13 @@ internal static class Bot
 
         Log.ToConsole = false;
         var hours = numbers.FirstOrDefault(4);
-        var standstills = 0;
+        var faults = 0;
         foreach (var seed in numbers.Length > 1 ? numbers[1..].Select(number => (int)number) : [1, 2, 3])
         {
-            standstills += Play(seed, TimeSpan.FromHours(hours), folder);
+            faults += Play(seed, TimeSpan.FromHours(hours), folder);
         }
 
-        Environment.ExitCode = standstills > 0 ? 1 : 0;
+        Environment.ExitCode = faults > 0 ? 1 : 0;
     }
 
     /// <summary>Every other player begins with the tutorials and lives on what the game gives.</summary>
@@ -42,8 +42,8 @@ internal static class Bot
         var player = new BotPlayer(game, seed, isRich, Tell).Play(time);
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"player {seed}: {player.Played.TotalHours:0.0} h in {Stopwatch.GetElapsedTime(start).TotalMinutes:0.0} min, place {Velmora.Game.GameManager.account?.level + 1}, {player.Standstills} standstills"));
-        return player.Standstills;
+            $"player {seed}: {player.Played.TotalHours:0.0} h in {Stopwatch.GetElapsedTime(start).TotalMinutes:0.0} min, place {Velmora.Game.GameManager.account?.level + 1}, {player.Standstills} standstills, {player.Faults} times a wrong screen"));
+        return player.Standstills + player.Faults;
 
         void Tell(string what)
         {

@@ -33,6 +33,16 @@ public sealed class GameSessionTests
     }
 
     [Fact]
+    public void Crowns_that_nothing_brings_are_counted_when_all_is_quiet()
+    {
+        using var game = Open();
+        var account = GameManager.account!;
+        account.reqAddFUEStatue();
+        game.WaitUntil(() => account.stars > 0, "a statue's crown").WaitUntil(() => game.Read("Stars/Amount") == $"{account.stars}", "counted", 10);
+        Assert.DoesNotContain(account.incomingValues, change => change is Account.Stars);
+    }
+
+    [Fact]
     public void After_login_the_account_holds_the_state_of_a_new_player()
     {
         using var game = Open();
