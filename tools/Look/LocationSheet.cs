@@ -16,10 +16,11 @@ internal sealed class LocationSheet(string content, BuildCache cache)
 
     private readonly Worlds _worlds = new(Path.Combine(content, "art"));
 
-    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, "machines" for the heads of all slot machines, or "parts/NAME" for a file of parts.</param>
+    /// <param name="name">Of the location, "puzzles" for the worlds' puzzles, "machines" for the heads of all slot machines, "worlds" for each world from afar,
+    /// "parts/NAME" for a file of parts, or the file of a single picture.</param>
     /// <param name="file">Where the picture goes.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), _ when name.StartsWith("parts/", StringComparison.Ordinal) => sheet.Parts(name[6..], 0), _ => sheet.One(name) });
+    public static int Save(string name, string file) => Save(file, sheet => name switch { "puzzles" => sheet.Puzzles(), "machines" => sheet.Machines(), "worlds" => sheet.WorldViews(), _ when Path.GetExtension(name).Length > 0 => sheet.Single(name), _ when name.StartsWith("parts/", StringComparison.Ordinal) => sheet.Parts(name[6..], 0), _ => sheet.One(name) });
 
     /// <param name="file">Where the picture goes.</param>
     /// <param name="only">Locations or worlds, such as "w0l3,w2"; all when empty.</param>
@@ -54,6 +55,30 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         using var surface = SKSurface.Create(new SKImageInfo((int)pictures[0].Width * 2, (int)pictures[0].Height * ((pictures.Length + 1) / 2)));
         for (var i = 0; i < pictures.Length; i++)
             Draw(surface.Canvas, pictures[i], i % 2 * pictures[i].Width, i / 2 * pictures[i].Height, 1);
+        return surface.Snapshot();
+    }
+
+    /// <summary>A picture with a file of its own, made of parts or plain SVG.</summary>
+    private SKImage Single(string file)
+    {
+        Picture[] pictures = Path.GetExtension(file) == ".xml" ? [Picture.Draw(_worlds.Scene(Path.GetFullPath(file)), "picture", 0.5f, cache)]
+            : Picture.DrawAll(Path.GetFullPath(file), "picture", 0.5f, cache);
+        var (width, height) = (pictures[0].Width / 2, pictures[0].Height / 2);
+        using var surface = SKSurface.Create(new SKImageInfo((int)width * pictures.Length, (int)height));
+        for (var i = 0; i < pictures.Length; i++)
+            Draw(surface.Canvas, pictures[i], i * width, 0, 1);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Of each world what it promises, and what shows of it from afar.</summary>
+    private SKImage WorldViews()
+    {
+        var vistas = Names().Select(Open).Where(l => l.Number == 0).Select(l => l.Vista());
+        var pictures = vistas.Concat(_worlds.Pictures()).Select(p => Picture.Draw(p.Compose(), p.Name, 0.6f, cache)).OrderBy(p => p.Name, StringComparer.Ordinal).ToArray();
+        using var surface = SKSurface.Create(new SKImageInfo(4 * 420, pictures.Length / 4 * 510));
+        surface.Canvas.Clear(SKColor.Parse("#9CC8E8"));
+        for (var i = 0; i < pictures.Length; i++)
+            Draw(surface.Canvas, pictures[i], i % 4 * 420, i / 4 * 510, 1);
         return surface.Snapshot();
     }
 

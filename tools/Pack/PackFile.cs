@@ -21,14 +21,15 @@ public static class PackFile
     public static void Build(Stream output, string name, string folder, Worlds worlds, Quality quality, BuildCache cache)
     {
         var puppets = InParallel(Files(folder, "puppets", ".svg")).Select(f => Puppet.Split(f.Path, f.Name, quality.Scale, cache)).ToList();
-        var pictures = InParallel(Files(folder, "art", ".svg")).Select(f => Picture.Draw(f.Path, f.Name, quality.Scale, cache)).ToList();
+        var pictures = InParallel(Files(folder, "art", ".svg")).SelectMany(f => Picture.DrawAll(f.Path, f.Name, quality.Scale, cache)).ToList();
+        pictures.AddRange(InParallel(Files(folder, "art", ".xml")).Select(f => Picture.Draw(worlds.Scene(f.Path), f.Name, quality.Scale, cache)));
         pictures.AddRange(puppets.SelectMany(p => p.Parts));
         var location = Location.IsIn(folder) ? new Location(folder, worlds) : null;
         var composed = location?.Pictures(cache) ?? [];
         if (Path.GetFileName(folder) == "settings")
         {
             Location[] all = [.. Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).Select(f => new Location(f, worlds))];
-            composed = [.. all.SelectMany(l => l.Icons(cache)), .. WorldPicture.All(all, cache), .. worlds.Pictures()];
+            composed = [.. all.SelectMany(l => l.Icons(cache)), .. all.Where(l => l.Number == 0).Select(l => l.Vista()), .. WorldPicture.All(all, cache), .. worlds.Pictures()];
         }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, withHalves: quality == Quality.Hd, cache);

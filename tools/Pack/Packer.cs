@@ -153,6 +153,8 @@ public static class Packer
         var locations = folders.Where(Location.IsIn).ToArray();
         foreach (var location in locations)
             hashes[location] += art;
+        foreach (var folder in folders.Where(f => Directory.Exists(Path.Combine(f, "art")) && Directory.EnumerateFiles(Path.Combine(f, "art"), "*.xml", SearchOption.AllDirectories).Any()))
+            hashes[folder] += art;
         foreach (var settings in folders.Where(f => Path.GetFileName(f) == "settings"))
             hashes[settings] += string.Concat(locations.Select(l => hashes[l]));
         return hashes;

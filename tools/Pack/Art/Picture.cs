@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml.Linq;
 using SkiaSharp;
 
 namespace Velmora.Pack.Art;
@@ -10,6 +11,22 @@ namespace Velmora.Pack.Art;
 /// <param name="Slice">Left, top, right and bottom borders that do not stretch, in canvas units.</param>
 public sealed record Picture(string Name, Drawing Pixels, float Width, float Height, float[]? Slice)
 {
+    /// <summary>A file's picture. What only goes on beside it, in wide windows, is of the class "beside" and makes a second one, without the class "middle".</summary>
+    public static Picture[] DrawAll(string path, string name, float scale, BuildCache cache)
+    {
+        var source = new SvgSource(path);
+        if (!source.Root.Descendants().Any(e => (string?)e.Attribute("class") == "beside"))
+            return [Draw(path, name, scale, cache)];
+        return [Draw(Without("beside"), name, scale, cache), Draw(Without("middle"), name + "_beside", scale, cache)];
+
+        SvgSource Without(string kind)
+        {
+            var root = new XElement(source.Root);
+            root.Descendants().Where(e => (string?)e.Attribute("class") == kind).Remove();
+            return new SvgSource(path, root);
+        }
+    }
+
     public static Picture Draw(string path, string name, float scale, BuildCache cache)
     {
         var source = new SvgSource(path);

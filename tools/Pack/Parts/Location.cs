@@ -121,6 +121,15 @@ public sealed partial class Location
             );
     }
 
+    /// <summary>The whole village, finished: what a world promises to whoever may go there next.</summary>
+    public (string Name, Func<SvgSource> Compose) Vista()
+    {
+        var buildings = Places.OrderBy(place => place.Y).Select(place => new XElement("g",
+            new XAttribute("at", $"{Text(place.X)} {Text(place.Y)}"), new XAttribute("scale", Text(place.Scale * BuildingScale)), new XElement("shadow", new XAttribute("at", "0 -2")), _buildings[place.Id].Elements()));
+        var village = new XElement("g", new XAttribute("at", "0 176"), new XAttribute("scale", ".6"), Still("landscape"), buildings);
+        return ($"World_{World + 1}_isle", () => new SvgSource(_file, new Composer(_book, Common(Levels)).Compose(new XElement("all", village), _file, 684, 930)));
+    }
+
     /// <summary>The building that stands for the location, finished, and how far it reaches from its foot.</summary>
     public (SvgSource Picture, SKRect Edges) Sight(BuildCache cache) => (Intact(Hero, Levels), Edges(Hero, Levels, cache));
 

@@ -44,13 +44,19 @@ public static class LocationTemplates
             new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"), new XAttribute("bagParent", "#Bags"),
             new XAttribute("BuildingsArray", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
         new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop")),
+        Wings(location, "village/Outskirts"),
         location.Flyers.Select(f => Wanderer(f, f.From, f.To)),
         new XElement("object", new XAttribute("name", "Island"), new XAttribute("anchor", "fill"), new XElement("use", new XAttribute("template", "village/Island"), new XAttribute("sprite", $"{location.Name}/island"),
             location.Places.Select(p => (p.Y, Thing: Plot(location, p, cache)))
                 .Concat(location.Walkers(cache).Select(w => (Math.Max(w.From.Y, w.To.Y), Thing: Wanderer(w, OnIsland(w.From), OnIsland(w.To)))))
                 .OrderBy(t => t.Item1).Select(t => t.Thing),
             new XElement("object", new XAttribute("name", "Bags"), location.Places.OrderBy(p => p.Y).Select(p => new XElement("object",
-                new XAttribute("name", $"Bag{p.Id}"), new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 - BagsBelow - p.Y)}")))))));
+                new XAttribute("name", $"Bag{p.Id}"), new XAttribute("pos", $"{Formula.Write(p.X - 570)} {Formula.Write(620 - BagsBelow - p.Y)}")))))),
+        Wings(location, "village/Foothills"));
+
+    /// <summary>What wide windows show of the location's world.</summary>
+    private static XElement Wings(Location location, string template) =>
+        new("use", new XAttribute("template", template), new XAttribute("world", location.World + 1));
 
     private static XElement Plot(Location location, Place place, BuildCache cache)
     {

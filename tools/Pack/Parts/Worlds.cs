@@ -27,10 +27,27 @@ public sealed class Worlds(string folder)
         for (var world = 0; File.Exists(FileOf(world)); world++)
         {
             var (file, book) = (FileOf(world), Book(world));
-            yield return ($"World_{world + 1}", () =>
-                new SvgSource(file, new Composer(book, [("level", "1"), ("lit", "1")]).Compose(new XElement("all", new XElement("emblem")), file, 400, 400, 200, 200)));
+            yield return ($"World_{world + 1}", () => Picture("emblem", 400, 400, 200, 200));
+            yield return ($"World_{world + 1}_far_1", () => Picture("outpost-1", 420, 620, 210, 400));
+            yield return ($"World_{world + 1}_far_2", () => Picture("outpost-2", 420, 620, 210, 400));
+            yield return ($"World_{world + 1}_cloud", () => Picture("cloud", 300, 136, 155, 98));
+
+            SvgSource Picture(string part, float width, float height, float x, float y) =>
+                new(file, new Composer(book, Finished).Compose(new XElement("all", new XElement(part)), file, width, height, x, y));
         }
     }
+
+    /// <summary>A picture that is a file of its own: "width", "height" and the "world" whose paints it has; parts and paints of its own come first.</summary>
+    public SvgSource Scene(string file)
+    {
+        var root = SvgSource.Load(file);
+        float Number(string name) => (float?)root.Attribute(name) ?? throw Composer.Fault(file, root, $"a picture needs its {name}");
+        var book = Book((int)Number("world")).With(root, file);
+        root.Elements().Where(e => e.Name.LocalName is "paint" or "part").Remove();
+        return new SvgSource(file, new Composer(book, Finished).Compose(root, file, Number("width"), Number("height")));
+    }
+
+    private static (string, string)[] Finished => [("level", "5"), ("lit", "1")];
 
     private string FileOf(int world) => Path.Combine(folder, "worlds", $"w{world}.xml");
 }

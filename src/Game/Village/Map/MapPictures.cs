@@ -8,6 +8,9 @@ public static class MapPictures
 
     public static Sprite? World(int world) => Stage.Current.Assets.Sprite($"World_{world + 1}");
 
+    /// <summary>Its first village, finished.</summary>
+    public static Sprite? WorldIsle(int world) => Stage.Current.Assets.Sprite($"World_{world + 1}_isle");
+
     public static string IslandName(int world, int location) => Stage.Current.Texts.Get($"W{world + 1}L{location + 1}.Name");
 
     public static string WorldName(int world) => Stage.Current.Texts.Get($"World{world + 1}.Name");

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velmora.Game;
 
 /// <summary>A world by picture and name; in the selector it can be chosen.</summary>
@@ -16,12 +14,26 @@ public sealed class WorldSelectorItem : Behaviour
 
     [FromTemplate] public SceneObject rays { get; set; } = null!;
 
+    /// <summary>Its first island, where it can be chosen.</summary>
+    public Picture? isle { get; set; }
+
+    /// <summary>The light behind the isle, for the second world and those after it.</summary>
+    public List<SceneObject> airs { get; set; } = [];
+
+    /// <summary>What drifts before it.</summary>
+    public List<SceneObject> drifting { get; set; } = [];
+
     public int ID { get; private set; }
+
+    public SceneObject? Air => airs.ElementAtOrDefault(ID - 1);
 
     public void Init(int world, MapWindow mapWindow, WorldSelector? selector)
     {
         (ID, _mapWindow, _worldSelector) = (world, mapWindow, selector);
         icon.Sprite = MapPictures.World(world);
+        isle?.Sprite = MapPictures.WorldIsle(world);
+        Air?.SetActive(true);
+        drifting.ElementAtOrDefault(world - 1)?.SetActive(true);
         UpdateWorldNameText();
         rays.SetActive(selector is not null);
         button.Interactable = selector is not null;
@@ -42,16 +54,8 @@ public sealed class WorldSelectorItem : Behaviour
 
     private IEnumerator<Wait> Choose()
     {
-        if (_worldSelector is { WorldsCount: > 1 } selector)
-        {
-            selector.SelectWorldAnimation(this);
-            yield return Wait.Seconds(0.25);
-            Tween.MoveLocal(Object, new Vector2(0, -385), 0.35f);
-            yield return Wait.Seconds(0.25);
-        }
-
-        Tween.Scale(Object, 1.1f, 0.35f).Ease(Ease.OutBack);
-        yield return Wait.Seconds(0.35);
+        _worldSelector?.SelectWorldAnimation(this);
+        yield return Wait.Seconds(0.85);
         _mapWindow.SelectWorld(ID);
     }
 }
