@@ -1,4 +1,5 @@
 using Velmora.Engine;
+using Velmora.Game;
 using Velmora.Game.VuvoVivovaRIR;
 using Velmora.Tests;
 
@@ -42,6 +43,12 @@ internal static partial class Screens
             }
 
             player.Game.Seconds(0.5);
+        },
+        ["SettingsPopup.Member"] = player =>
+        {
+            OpenMain(player.Game);
+            player.CloseOverlay();
+            player.Open(GameUIEnum.SettingsPopup);
         },
         ["Overlay.Loading"] = player =>
         {

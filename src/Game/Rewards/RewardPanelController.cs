@@ -44,6 +44,9 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
     /// <summary>Statue cards made since the row last moved.</summary>
     public List<CollectionsRewardCard> statuesCard { get; } = [];
 
+    /// <summary>A wide window has room for the whole row, which then stands still in its middle.</summary>
+    private bool IsAllInSight => _cardsCount <= 3 || _cardsCount * CardStep < Object.Parent!.Size.X;
+
     protected List<TRewardElement> _rewardsList { get; set; } = [];
 
     /// <summary>The capsule needs this long to open.</summary>
@@ -90,8 +93,8 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
 
     public void CheckPositions()
     {
-        _leftButton.SetActive(_positionCounter > 0);
-        _rightButton.SetActive(_positionCounter < _cardsCount - 3);
+        _leftButton.SetActive(!IsAllInSight && _positionCounter > 0);
+        _rightButton.SetActive(!IsAllInSight && _positionCounter < _cardsCount - 3);
     }
 
     public void OnPointerDown(PointerEvent pointer) => _startPosition = pointer.Position;
@@ -125,7 +128,7 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
     private void Step(int by)
     {
         var next = _positionCounter + by;
-        if (_isMoveNow || next < 0 || next > _cardsCount - 3)
+        if (_isMoveNow || IsAllInSight || next < 0 || next > _cardsCount - 3)
         {
             return;
         }
@@ -137,7 +140,7 @@ public abstract partial class RewardPanelController : Behaviour, IPointerDown, I
         CheckPositions();
     }
 
-    private void MoveToStart() => ScrollWithin(0.4f, _scrollRect.NormalizedPosition.X, 0);
+    private void MoveToStart() => ScrollWithin(0.4f, _scrollRect.NormalizedPosition.X, IsAllInSight ? 0.5f : 0);
 
     private void ScrollWithin(float seconds, float from, float to) =>
         Tween.Value(_cardsRoot, from, to, seconds, ScrollTo).Ease(Ease.OutCubic).OnComplete(CompleteMovement);

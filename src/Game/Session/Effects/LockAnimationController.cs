@@ -3,8 +3,16 @@ namespace Velmora.Game;
 /// <summary>Rattles one padlock of a screen after another.</summary>
 public sealed class LockAnimationController : Behaviour
 {
+    private const string Padlock = "Lock";
+
     private List<Animator> _lockAnimationsList = [];
     private Routine? _lockAnimationRoutine;
+
+    /// <summary>Where padlocks come and go; in place of the list.</summary>
+    private SceneObject? _places;
+
+    private List<Animator> Shown =>
+        _places?.GetAllInChildren<Animator>(includeInactive: false).FindAll(animator => animator.Object.Name == Padlock) ?? _lockAnimationsList;
 
     public void StartLockAnimations()
     {
@@ -18,9 +26,9 @@ public sealed class LockAnimationController : Behaviour
     {
         while (true)
         {
-            if (_lockAnimationsList.Count > 0)
+            if (Shown is { Count: > 0 } locks)
             {
-                _lockAnimationsList[Random.Shared.Next(_lockAnimationsList.Count)].Play("Lock_Animation");
+                locks[Random.Shared.Next(locks.Count)].Play("Lock_Animation");
             }
 
             yield return Wait.Seconds(3);

@@ -14,6 +14,11 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     private Text? loginText;
     private List<SceneObject> _rewards = [];
     private List<Text> _rewardsAmount = [];
+
+    /// <summary>Stands in the rewards' place once the player has signed in.</summary>
+    private SceneObject? _member;
+    private Picture? _memberFace;
+    private Text? _memberAddress;
     private Text? _languageButtonText;
     private LanguagesSettings? _languagesSettings;
     private List<SettingsTabButton> _tabButtons = [];
@@ -64,6 +69,13 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     {
         var isConnected = TembricId.CurrentAccount is { IsRegistered: true };
         _rewards.ForEach(reward => reward.SetActive(!isConnected));
+        _member?.SetActive(isConnected);
+        if (isConnected)
+        {
+            _memberFace?.Sprite = Core.Instance.resourceManager.ImageLoader?.MyAvatar ?? _memberFace.Sprite;
+            _memberAddress?.Value = Address(TembricId.CurrentAccount?.internalAccount);
+        }
+
         loginText?.SetKey($"{Sheet}/{(isConnected ? "SettingsPopup.Btn.Logout" : "SettingsPopup.Btn.Connect")}");
         if (!isConnected && GameManager.gameSettings is { reward_fb_connect.ureward: { } reward } settings)
         {
@@ -118,6 +130,9 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     internal static void Report(
         Account.ButtonPressedType button, string status = "", Account.ButtonPressedGroup group = Account.ButtonPressedGroup.Settings) =>
         GameManager.account?.analyticsUIButtonStatus(button, status, group);
+
+    /// <summary>How the player knows his account: by its address, or by the name at whoever let him in.</summary>
+    private static string Address(InternalAccount? account) => account?.email ?? account?.links?.FirstOrDefault()?.userName ?? "";
 
     private void SelectTab(SettingTabTypes type)
     {
