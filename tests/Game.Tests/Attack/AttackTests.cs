@@ -33,6 +33,19 @@ public sealed class AttackTests
         player.CheckBalances();
     }
 
+    [Fact]
+    public void On_a_visit_the_machine_still_wears_the_visited_island_when_the_player_is_back_from_a_strike()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        player.Account.addDefinedProperty("view_world_id", (short)0);
+        player.Account.addDefinedProperty("view_location_id", (short)1);
+        player.Account.set_view_world_id(null);
+        player.Account.set_view_location_id(null);
+        player.Spin();
+        Assert.Equal(1, player.Window.Object.GetInChildren<SlotMachineSkin>()!.skinLocationID);
+        player.Game.WaitUntil(() => player.Machine.slotIcons[0]?.Name.EndsWith("Attack_W1_L2", StringComparison.Ordinal) == true, "its symbols", 5);
+    }
+
     /// <summary>It hurries what there is to see, chooses, and takes what was won.</summary>
     [Theory]
     [InlineData(ESlot.attack)]
