@@ -69,9 +69,9 @@ public class WebTests
         await using var services = await Fixture.Start();
         await Report("4", "It broke.\n2030-05-01 error player 1: forged\e[2J\u202e>>?~ё", string.Concat(Enumerable.Repeat("at Ö()\n", 9000)));
         var lines = await File.ReadAllLinesAsync(services.FilePath("reported.log"));
-        Assert.Equal(2, lines.Length);
-        Assert.EndsWith(" exception player 361 account 7: It broke. | 2030-05-01 error player 1: forged[2J>>?~ё", lines[0]);
-        Assert.StartsWith("    at Ö() | at Ö()", lines[1]);
+        Assert.EndsWith(" exception player 361 account 7: It broke.", lines[0]);
+        Assert.Equal(["    2030-05-01 error player 1: forged[2J>>?~ё", "    at Ö()"], lines[1..3]);
+        Assert.All(lines[1..], line => Assert.StartsWith("    ", line));
         await Report("99", "x", "");
         using (var odd = await Http.PostAsync($"{services.Addresses.DebugUrl}?t=x&p=%0a&m=%00&c=***", null))
         {

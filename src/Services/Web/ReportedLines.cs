@@ -14,6 +14,7 @@ internal sealed class ReportedLines(string path, TimeProvider clock)
 {
     private const int MostCharacters = 16 * 1024;
     private const long MostBytes = 1 << 20;
+    private const string Indent = "\n    ";
 
     private static readonly string[] Types = ["error", "assert", "warning", "log", "exception"];
 
@@ -27,7 +28,7 @@ internal sealed class ReportedLines(string path, TimeProvider clock)
         var trace = Decode(values["c"]);
         try
         {
-            Write(trace.Length > 0 ? $"{line}\n    {trace}\n" : line + "\n");
+            Write(trace.Length > 0 ? $"{line}{Indent}{trace}\n" : line + "\n");
             return Results.Text("OK");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -39,7 +40,7 @@ internal sealed class ReportedLines(string path, TimeProvider clock)
         long Number(string key) => long.TryParse(values[key], CultureInfo.InvariantCulture, out var value) ? value : 0;
     });
 
-    /// <summary>What was sent as text, on one line and without signs that would do anything where it is read.</summary>
+    /// <summary>What was sent as text, without signs that would do anything where it is read. Only its first line begins at the margin.</summary>
     private static string Decode(string? sent)
     {
         // The plus signs of Base64 mean blanks in an address.
@@ -59,7 +60,7 @@ internal sealed class ReportedLines(string path, TimeProvider clock)
 
             var isPlain = Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format
                 or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
-            text.Append(isPlain ? rune.ToString() : rune.Value == '\n' ? " | " : "");
+            text.Append(isPlain ? rune.ToString() : rune.Value == '\n' ? Indent : "");
         }
 
         return text.ToString();
