@@ -115,8 +115,12 @@ public sealed class OverlayFailureTests : IDisposable
         }
 
         _game.WaitFor("ErrorWindow").Seconds(0.5).Tap("ErrorWindow/Close").WaitForEnd("ErrorWindow");
-        _game.WaitUntil(() => _game.IsShown("EmailOrFBConnection") || _game.IsShown("ConnectedAccount"), "a way to sign in").Seconds(0.7);
+        _game.WaitFor("ConnectedAccount").Seconds(0.7);
         Assert.Null(TembricId.CurrentAccount);
+
+        // His address is still known, and that it needs a code.
+        _game.Tap("Account/Choose").WaitFor("LoginWithEmail").Seconds(0.7);
+        Assert.Equal("me@example.org", _game.Find("LoginWithEmail/Address")!.Get<TextField>()!.Value);
 
         // There is no giving up now: a game needs an account.
         network.Fail("init", FaultyNetwork.Offline);
