@@ -40,6 +40,24 @@ public sealed class VillageStateTests : AccountTest
         Assert.All(Account.worlds.Skip(1), world => Assert.Empty(world.puzzles));
     }
 
+    /// <summary>Nor is he told to hurry.</summary>
+    [Fact]
+    public void Who_has_built_the_whole_game_is_offered_nothing_to_build_with()
+    {
+        Core.Instance.CreateLocalStorage();
+        Core.Instance.localStorage!.SetUser(1);
+        Settings.islands.ForEach(island => island.event_key = "bonus");
+        Settings.events = [new GameEvent { type = GameEventType.Island, event_key = "bonus", end_time = int.MaxValue }];
+        Push("worlds", ListOf([.. Settings.worlds.Select(_ => Record(("index_number", (sbyte)1), ("flags", (byte)WorldsFlags.Passed), ("puzzles", (short)0)))]));
+        Push("current_world_id", Settings.worlds.Count - 1);
+        Push("current_location_id", Settings.worlds[^1].location.Count - 1);
+        foreach (var (buildings, isOffered) in new[] { (0x45555u, true), (0x55555u, false), (0xD5555u, false) })
+        {
+            Push("buildings", buildings);
+            Assert.Equal((isOffered, isOffered), (new MissingResourceTimer().IsReady(), Settings.GetActivatedIslandBonusEvent() is not null));
+        }
+    }
+
     [Fact]
     public void Bits_beyond_the_storage_count_as_not_set()
     {

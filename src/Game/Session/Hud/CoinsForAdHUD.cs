@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>The village's button that gives coins for a video.</summary>
+/// <summary>The village's button that gives coins for a video, as long as there is something to build.</summary>
 public sealed class CoinsForAdHUD : HUDElement, IAdsElement
 {
     private const PlacementType _placement = PlacementType.location_placement;
@@ -38,7 +38,7 @@ public sealed class CoinsForAdHUD : HUDElement, IAdsElement
     public override void Show()
     {
         canBeShow = true;
-        if (isVisible)
+        if (isVisible && GameManager.account is { IsAllBuilt: false })
         {
             SetRewardData();
             base.Show();

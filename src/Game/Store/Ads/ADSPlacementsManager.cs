@@ -121,7 +121,7 @@ public sealed partial class ADSPlacementsManager
     /// <summary>The player could not pay for a building: if he still cannot pay for any, he is offered a video.</summary>
     public void CheckOutOfCoinsADS()
     {
-        if (_gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
+        if (_gameManager?.windowsManager?.gameHintsManager.NeedsCoins == true)
         {
             OfferFreeCoins(PlacementType.out_of_coins_placement);
         }
@@ -130,16 +130,16 @@ public sealed partial class ADSPlacementsManager
     /// <summary>The player has left the store: one who is short of everything is offered a video.</summary>
     public void CheckExitFromShopADS()
     {
-        if (Player is { spins: <= MostSpinsForExitOffer } || _gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
+        if (Player is { spins: <= MostSpinsForExitOffer } || _gameManager?.windowsManager?.gameHintsManager.NeedsCoins == true)
         {
             OfferFreeCoins(PlacementType.exit_from_the_shop_placement);
         }
     }
 
-    /// <summary>Offers coins for a video, when the placement has one and may show it now. Who has built everything needs none.</summary>
+    /// <summary>Offers coins for a video, when the placement has one and may show it now.</summary>
     public void OfferFreeCoins(PlacementType placement)
     {
-        if (Player is { IsAllBuilt: false } && GetOfferedSource(placement) is { } source)
+        if (GetOfferedSource(placement) is { } source)
         {
             Messages.SendImmidiatly(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FreeCoinsPopup, new FreeCoinsPopupData(source, placement), true);
         }

@@ -33,6 +33,9 @@ public sealed partial class GameHintsManager
     /// <summary>The player's coins cover no building's next step.</summary>
     public bool CheckOutOnCoins() => !NextSteps.Any(step => step.Price <= Player!.coins);
 
+    /// <summary>The same, and there is something to build.</summary>
+    public bool NeedsCoins => NextSteps.Any() && CheckOutOnCoins();
+
     /// <summary>Whether the player's coins cover a building's next step.</summary>
     public bool CheckEnoghCoinsForBuilding(int buildingID) =>
         Player is { } account
