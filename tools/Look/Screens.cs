@@ -37,6 +37,12 @@ internal static partial class Screens
             account.cheatsSetCoins(30_000);
             player.Open(WindowsManager.States.Village);
         },
+        ["VillageShopPopup.Poor"] = player =>
+        {
+            GameManager.account!.cheatsSetCoins(3900);
+            player.Game.WaitUntil(() => GameManager.account.coins == 3900, "poor");
+            player.Open(GameUIEnum.VillageShopPopup);
+        },
         ["RaidWindow"] = player =>
         {
             player.Windows.SwitchState(WindowsManager.States.Raid, isNeedAnim: true, null);
