@@ -96,7 +96,14 @@ public sealed class Store
     private Books? _books;
     private IStoreListener? _listener;
 
-    internal Store(Stage stage, Device device) => (_stage, _device) = (stage, device);
+    internal Store(Stage stage, Device device)
+    {
+        (_stage, _device) = (stage, device);
+        Clock = () => device.Notifications.Time.GetUtcNow();
+    }
+
+    /// <summary>The card's weeks go by it. The machine's can be set ahead and back; whoever sells may know a better one.</summary>
+    public Func<DateTimeOffset> Clock { get; set; }
 
     /// <summary>Makes the store refuse to start.</summary>
     public StoreRefusal? Refusal { get; set; }
@@ -110,7 +117,7 @@ public sealed class Store
 
     private Books Kept => _books ??= ReadBooks();
 
-    private DateTimeOffset Now => _device.Notifications.Time.GetUtcNow();
+    private DateTimeOffset Now => Clock();
 
     public StoreProduct? Product(string id) => _products.Find(p => p.Id == id);
 

@@ -81,6 +81,29 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void A_clock_that_is_set_ahead_and_back_fills_the_trial_card_once()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        string Buy()
+        {
+            Core.Instance.IAPController.Buy("velmora.xxlarge_spins_packet");
+            game.Seconds(2).WaitForEnd("ConnectPopup");
+            return Asked(game)[^1].Kind.ToString();
+        }
+
+        Assert.Equal(("Purchase", "Declined"), (Buy(), Buy()));
+        foreach (var expected in new[] { "Purchase", "Declined", "Declined" })
+        {
+            game.Clock.Jump(TimeSpan.FromDays(8));
+            game.Seconds(3);
+            Assert.Equal(expected, Buy());
+            game.Clock.Jump(TimeSpan.FromDays(-8));
+            game.Seconds(3);
+        }
+    }
+
+    [Fact]
     public void A_purchase_that_fails_ends_the_wait_and_brings_nothing()
     {
         using var player = new SlotPlayer();

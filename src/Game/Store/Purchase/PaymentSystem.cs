@@ -29,7 +29,9 @@ public abstract class PaymentSystem : IPaymentSystem, IStoreListener
         var sold = iapController.GetProducts()
             .Where(product => product.store_type == EIAPProductDataType.in_real_currency && product.gp_key.Length > 0)
             .DistinctBy(product => product.gp_key);
-        AppTaskBase.core.Stage.Device.Store.Initialize(
+        var store = AppTaskBase.core.Stage.Device.Store;
+        store.Clock = () => DateTimeOffset.FromUnixTimeSeconds(GameManager.account is { } account ? (long)account.getServerTime() : DateTimeUtils.GetCurrentTime());
+        store.Initialize(
             sold.Select(product => new StoreOrder(product.store_key, product.gp_key, product.title, (decimal)product.price_usd)), this);
     }
 
