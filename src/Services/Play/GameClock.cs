@@ -2,8 +2,9 @@ namespace Velmora.Services;
 
 /// <summary>
 /// The time in which players live. It is the machine's, and counts once: when somebody sets the machine's clock back, this one
-/// goes on from where it was as long as the machine runs, and joins the machine's again when that has caught up. A clock that was
-/// wrong by more than a day is forgiven after a day, of which some hours must really have passed: clocks are easily set.
+/// goes on from where it was while the game runs, stands still while it doesn't, and joins the machine's again when that has caught
+/// up. A clock that was wrong by more than a day is forgiven after a day, of which the machine must really have run for some hours:
+/// clocks are easily set.
 /// </summary>
 public sealed class GameClock : TimeProvider
 {
@@ -20,15 +21,14 @@ public sealed class GameClock : TimeProvider
     public GameClock(TimeProvider machine, Marks marks = default)
     {
         _machine = machine;
+        _now = DateTimeOffset.FromUnixTimeSeconds(marks.Latest);
         _behindSince = marks.BehindSince == 0 ? null : DateTimeOffset.FromUnixTimeSeconds(marks.BehindSince);
         RightSince = marks.RightSince;
         _stamp = machine.GetTimestamp();
 
         // The machine has run on since, or it has begun anew: no less time has passed.
-        var missed = TimeSpan.FromSeconds(marks.Uptime == 0 ? 0 : Uptime >= marks.Uptime ? Uptime - marks.Uptime : Uptime);
-        _now = DateTimeOffset.FromUnixTimeSeconds(marks.Latest);
-        _now += machine.GetUtcNow() < _now ? missed : TimeSpan.Zero;
-        _ranBehind = TimeSpan.FromSeconds(marks.RanBehind) + missed;
+        var missed = marks.Uptime == 0 ? 0 : Uptime >= marks.Uptime ? Uptime - marks.Uptime : Uptime;
+        _ranBehind = TimeSpan.FromSeconds(marks.RanBehind + missed);
     }
 
     /// <summary>When the machine's clock was set right, the last time that it was forgiven; 0 when it never was.</summary>

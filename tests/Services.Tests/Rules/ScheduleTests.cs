@@ -93,13 +93,14 @@ public class ScheduleTests
         PlayTournament(game, client);
         client.Ask("reqUseTournamentReward", 1, 1).Ask("reqUseDailyBonus", 0).Ask("reqIncRewardsCalendarProgress").Ask("cheatsSetSpins", 0);
 
-        // In play, without a new login.
+        // In play, without a new login, and forward again hour by hour.
         game.Clock.SetBack(TimeSpan.FromHours(20));
         for (var hour = 0; hour < 20; hour++)
         {
             Assert.DoesNotContain("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
             Assert.DoesNotContain("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
-            game.Pass(TimeSpan.FromHours(1));
+            game.Clock.Jump(TimeSpan.FromHours(1));
+            client.KeepTime();
         }
 
         Assert.InRange(client["spins"], 0, 5);
@@ -108,6 +109,12 @@ public class ScheduleTests
         Assert.NotEqual(0, client["tc_id"]);
         Assert.Contains("drawReward", client.Ask("reqUseDailyBonus", 0).Pushed);
         Assert.Contains("drawRewardList", client.Ask("reqIncRewardsCalendarProgress").Pushed);
+
+        // What really passes counts, whatever the clock says.
+        client.Ask("cheatsSetSpins", 0);
+        game.Clock.SetBack(TimeSpan.FromHours(20));
+        game.Pass(TimeSpan.FromMinutes(30));
+        Assert.InRange(client["spins"], 15, 20);
     }
 
     [Fact]
