@@ -105,7 +105,7 @@ public sealed partial class GameDriver
             return;
         }
 
-        if (HasOnlyKeys && Shown is { DragGoal: null, PointerSwipeAnim.IsActive: false })
+        if (HasOnlyKeys && Shown.DragGoal is null)
         {
             Press(ShortcutKey.Main, frames: Shown.LongPointer.IsActive ? 80 : 3);
         }

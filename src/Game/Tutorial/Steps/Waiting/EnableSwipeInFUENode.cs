@@ -15,6 +15,7 @@ public sealed class EnableSwipeInFUENode : ActionNode
         Messages.Send(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, true, Tutorial);
         _tab = TutorialElement.FindAll(Windows.bottomMenu?.Object, "SlotButton_FUE").OfType<TutorialInteractingElement>().FirstOrDefault();
         _tab?.EnableHighlightElement(true);
+        Windows.Stage.Input.PointAt(_tab?.Object);
         AwaitPlayer(
             () =>
             {
@@ -37,6 +38,7 @@ public sealed class EnableSwipeInFUENode : ActionNode
     {
         _tab?.EnableHighlightElement(false);
         _tab?.ResetElement();
+        Windows.Stage.Input.PointAt(null);
         Messages.Send(MsgName.INPUT_SET_CAN_SWIPE_IN_FUE, false, Tutorial);
         Elements.BlockInput.EventUnsubscribing();
     }
