@@ -11,6 +11,12 @@ public sealed partial class SpinButton : PressButton
     private const int GlowSteps = 10;
     private const float GlowStep = 0.1f;
 
+    /// <summary>Seconds for which the machine may show a win before it spins again.</summary>
+    private const double LongestShow = 1.6;
+
+    /// <summary>Who presses so many seconds before the last reel stands means the next spin.</summary>
+    private const double Early = 0.3;
+
     /// <summary>The label lies on a face seen from above.</summary>
     private static readonly Vector2 LabelScale = new(0.9f, 0.78f);
 
@@ -95,9 +101,9 @@ public sealed partial class SpinButton : PressButton
         {
             machine.Spin();
         }
-        else if (!machine.spinnersAreSpinning && !FUEManager.Instance.IsPlaying())
+        else if (!FUEManager.Instance.IsPlaying())
         {
-            _nextSpin = StartRoutine(SpinWhenPaid(machine));
+            _nextSpin = StartRoutine(SpinWhenPaid(machine, machine.spinnersAreSpinning ? Early : LongestShow));
         }
     }
 
@@ -288,10 +294,9 @@ public sealed partial class SpinButton : PressButton
     /// A press while the last win is still shown lets that give way, and spins as soon as the machine is free: unless something else has
     /// come between them by then.
     /// </summary>
-    private IEnumerator<Wait> SpinWhenPaid(SlotMachine machine)
+    private IEnumerator<Wait> SpinWhenPaid(SlotMachine machine, double longest)
     {
-        const double Longest = 1.6;
-        var until = Clock.Now + Longest;
+        var until = Clock.Now + longest;
         Window!.rewardsController?.MakeWay();
         while (Clock.Now < until && IsOnSlotPage && _gm is { isAutoSpin: false, turns.IsUncovered: true } && !FUEManager.Instance.IsPlaying())
         {

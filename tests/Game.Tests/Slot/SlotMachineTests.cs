@@ -245,6 +245,15 @@ public sealed class SlotMachineTests
             player.WaitForMachine();
         }
 
+        // A finger may be a moment early, but the second half of a double tap means nothing.
+        foreach (var (frames, counts) in new[] { (80, true), (10, false) })
+        {
+            player.WaitForMachine();
+            player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+            game.WaitUntil(() => machine.spinnersAreSpinning, "the reels run").Step(frames).Tap("SpinButton").WaitUntil(() => !machine.spinnersAreSpinning, "they stand").Step(2);
+            Assert.Equal(counts, machine.isSpinClicked);
+        }
+
         // Something else has come between: nobody waits for that spin any more.
         var spins = player.Account.spins;
         Win(ESlot.shield);
