@@ -138,6 +138,11 @@ public sealed partial class BotPlayer
                 {
                     Use(piece);
                 }
+                else if (Chance(0.1))
+                {
+                    // What lies over a page may have to go first.
+                    Press(ShortcutKey.Back);
+                }
                 else
                 {
                     Touch(_game.IsShown("TravelButton") && Chance(0.7) ? "TravelButton" : "SLOT");
@@ -216,26 +221,26 @@ public sealed partial class BotPlayer
     {
         switch (_luck.Next(6))
         {
-            case 5:
-                Remember("the window takes another shape");
-                _game.Stage.ScreenSize = Shapes[_luck.Next(Shapes.Length)];
-                break;
-            case 4:
-                Remember("the services are gone for a while");
-                _game.StopServices().Seconds(_luck.Next(1, 40)).StartServices();
-                break;
-            case 3:
-                Remember("the line is slow");
-                _game.HoldAnswers();
-                _answersAt = Played + TimeSpan.FromSeconds(_luck.Next(1, 20));
-                break;
             case 0:
                 Remember("the line breaks");
                 _game.CutConnection();
                 break;
             case 1:
+                Remember("the line is slow");
+                _game.HoldAnswers();
+                _answersAt = Played + TimeSpan.FromSeconds(_luck.Next(1, 20));
+                break;
+            case 2:
+                Remember("the services are gone for a while");
+                _game.StopServices().Seconds(_luck.Next(1, 40)).StartServices();
+                break;
+            case 3:
                 Remember("paused");
                 _game.Pause(true).Away(TimeSpan.FromMinutes(_luck.Next(1, 90))).Pause(false);
+                break;
+            case 4:
+                Remember("the window takes another shape");
+                _game.Stage.ScreenSize = Shapes[_luck.Next(Shapes.Length)];
                 break;
             default:
                 Remember("restarted");

@@ -84,8 +84,9 @@ public sealed partial class SlotsWindow : IAdsElement
 
     public void ShowOffers(bool forceShow)
     {
-        var settings = GameManager.gameSettings!;
-        if ((!forceShow && !GameManager.account!.isFueCompleted(Account.GiftOutOfSpins))
+        if (GameManager.account is not { } account
+            || GameManager.gameSettings is not { } settings
+            || (!forceShow && !account.isFueCompleted(Account.GiftOutOfSpins))
             || settings.GetCurrentSegmentOffers().Count == 0
             || settings.GetCurrentOffer() is not { } offer)
         {

@@ -66,6 +66,29 @@ public sealed class DailyBonusTests : IDisposable
         Assert.False(first.freePanel.cardsList[0].IsAnswered);
     }
 
+    /// <summary>The free card falls due while the table with those for money lies open.</summary>
+    [Fact]
+    public void An_automated_player_leaves_the_table_that_he_finds()
+    {
+        var game = _player.Game;
+        _player.Account.reqUseDailyBonus(0);
+        game.WaitUntil(() => !_player.Session.CheckFreeDailyBonus(), "taken");
+        for (var tries = 0; tries < 5; tries++)
+        {
+            _player.Session.windowsManager!.OpenDailyBonusWindow(autoOpen: false);
+            var table = Window;
+            _player.Account.cheatResetDailyBonus();
+            game.WaitUntil(_player.Session.CheckFreeDailyBonus, "due").Seconds(1);
+            table.ShuffleFree();
+            table.BotAction();
+            game.WaitUntil(() => table.IsDestroyed, "left");
+            _player.Account.reqUseDailyBonus(0);
+            game.WaitUntil(() => !_player.Session.CheckFreeDailyBonus(), "taken").Seconds(2);
+        }
+
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
     /// <summary>Who has paid cannot lose the card by leaving.</summary>
     [Fact]
     public void Nobody_leaves_between_the_shuffle_and_the_card()

@@ -111,6 +111,19 @@ public sealed class GameSessionTests
         Assert.Equal((int)GameManager.account!.spins, game.Core.localStorage!.user!.lastSpinsValue);
     }
 
+    /// <summary>Live events have begun and ended meanwhile, and the line is gone.</summary>
+    [Fact]
+    public void Who_comes_back_after_a_day_finds_the_game_going_on()
+    {
+        using var game = Open();
+        for (var day = 0; day < 3; day++)
+        {
+            game.Pause(true).Away(TimeSpan.FromHours(20)).Pause(false).Seconds(5).WaitForLogin().Seconds(2);
+        }
+
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
     /// <summary>By the switch for attacks and raids in the settings.</summary>
     [Theory]
     [InlineData(true)]

@@ -22,6 +22,7 @@ public abstract class DailyBonusPanel : Behaviour
     [FromTemplate] private SceneObject _bottomPanelContentTR = null!;
     [FromTemplate] private SceneObject _tapOnCardTextGO = null!;
     private SceneObject? _background;
+    private Routine? _shuffling;
 
     [FromTemplate] public SceneObject rootForCards { get; set; } = null!;
 
@@ -82,7 +83,8 @@ public abstract class DailyBonusPanel : Behaviour
 
     public void CardsStartShowAnimation() => cardsList.ForEach(card => card.PlayStartShowAnimation());
 
-    public void PlayShuffleAnimations() => StartRoutine(Shuffle());
+    /// <summary>Once: whoever wants another card gets another table.</summary>
+    public void PlayShuffleAnimations() => _shuffling ??= StartRoutine(Shuffle());
 
     public void HideCardsGroup(bool state, bool needResetPositions)
     {

@@ -187,7 +187,7 @@ public sealed partial class DailyBonusWindow : Window, IBotPlayed
         }
 
         isStart = true;
-        if (gameManager!.CheckFreeDailyBonus() && Random.Shared.Next(2) == 0)
+        if (isFree && gameManager!.CheckFreeDailyBonus() && Random.Shared.Next(2) == 0)
         {
             StartRoutine(PickByItself());
         }
