@@ -14,6 +14,7 @@ public sealed class Stage : IDisposable
     private readonly List<IStageSystem> _systems = [];
     private readonly StageContext _context = new();
     private Vector2 _screenSize = new(1080, 1920);
+    private volatile bool _isPaused;
 
     public Stage()
     {
@@ -87,6 +88,9 @@ public sealed class Stage : IDisposable
 
     public bool IsCloseRequested { get; private set; }
 
+    /// <summary>The player has the program out of his sight. Any thread may ask.</summary>
+    public bool IsPaused => _isPaused;
+
     /// <summary>Takes the back button while the system shows something of its own.</summary>
     internal Action? BackTaker { get; set; }
 
@@ -138,7 +142,11 @@ public sealed class Stage : IDisposable
     /// <summary>The game wants the program to end; the window closes after this step.</summary>
     public void RequestClose() => IsCloseRequested = true;
 
-    public void Pause(bool paused) => Behaviours.Tell(b => b.RunPause(paused));
+    public void Pause(bool paused)
+    {
+        _isPaused = paused;
+        Behaviours.Tell(b => b.RunPause(paused));
+    }
 
     public void Focus(bool focused) => Behaviours.Tell(b => b.RunFocus(focused));
 

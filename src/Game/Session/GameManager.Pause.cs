@@ -10,12 +10,10 @@ public sealed partial class GameManager
     /// <summary>A notice of a visit takes the place of the one before.</summary>
     private const int VisitNotice = 1000;
 
-    private static volatile bool _isAway;
-
     /// <summary>Somebody has attacked or robbed a player whose game is out of his sight. The connection's thread tells it: all others rest.</summary>
     public static void TellAbsentPlayer(EEventType type, Account.TUserInfo visitor, ulong coins)
     {
-        if (!_isAway || core.localStorage is not { isAttakNotificationOn: true })
+        if (!core.Stage.IsPaused || core.localStorage is not { isAttakNotificationOn: true })
         {
             return;
         }
@@ -31,7 +29,6 @@ public sealed partial class GameManager
 
     public override void OnPause(bool paused)
     {
-        _isAway = paused;
         if (!paused)
         {
             Messages.Send(MsgName.NOTIFICATION_SCHEDULE_CANCEL_ALL);
