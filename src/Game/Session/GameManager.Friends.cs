@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>Who wants to be a friend, and what came of an invitation.</summary>
@@ -26,7 +28,11 @@ public sealed partial class GameManager
             return;
         }
 
-        core.referrerId = "";
+        if (core.referrerId == dbid.ToString(CultureInfo.InvariantCulture))
+        {
+            core.referrerId = "";
+        }
+
         switch (status)
         {
             case InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time:
@@ -57,22 +63,18 @@ public sealed partial class GameManager
             core.Stage.Texts.Player(user.name));
     }
 
-    /// <summary>The oldest request that the player has not seen; from now on he has.</summary>
-    public Account.TEvent? TakeFriendRequest()
-    {
-        var request = account?.events.Find(entry => entry.event_type == EEventType.friend_list_invite && !_seenRequests.Contains(entry.event_id));
-        SeeFriendRequest(request?.event_id ?? 0);
-        return request;
-    }
+    /// <summary>The oldest request that the player has not seen.</summary>
+    public Account.TEvent? NextFriendRequest =>
+        account?.events.Find(entry => entry.event_type == EEventType.friend_list_invite && !_seenRequests.Contains(entry.event_id));
 
     public void SeeFriendRequest(ulong id) => _seenRequests.Add(id);
 
-    /// <summary>Each request has its moment.</summary>
-    public void ShowFriendRequest(Account.TEvent entry)
+    /// <summary>One at a time, with play between them: many may ask at once.</summary>
+    public void ShowFriendRequests()
     {
-        if (entry.event_type == EEventType.friend_list_invite)
+        if (NextFriendRequest is not null)
         {
-            Messages.Send(MsgName.SHOW_START_POPUP, PopupType.FriendRequest);
+            uiManager?.AskAtLeisure(GameUIEnum.FriendRequestPopup);
         }
     }
 

@@ -45,7 +45,7 @@ public sealed partial class GameManager
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_SUPPORT_GIFTS, this, CheckSupportGift);
         Net.Event.registerOut(Events.SERVER_ACCOUNT_PUSH_GIFTS, this, CheckPushGift);
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_NEW_EVENT, this, ShowFriendRequest);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_NEW_EVENT, this, _ => ShowFriendRequests());
         Messages.Subscribe(MsgName.GM_REMOVE_NOTIFICATION_ELEMENT, this, RemoveNotificationElement);
     }
 

@@ -55,6 +55,9 @@ public sealed partial class GameUIManager
     {
         // It has a time of its own.
         GameUIEnum.ConnectViaFacebookPopup => 0,
+
+        // Somebody waits for an answer.
+        GameUIEnum.FriendRequestPopup => 0,
         GameUIEnum.TournamentEventPopup => 4 * Minute,
         GameUIEnum.TournamentLeaderboardPopup => 10 * Minute,
         GameUIEnum.RateTheGamePopup => 20 * Minute,

@@ -21,13 +21,14 @@ public sealed class FriendRequestPopup : Popup
 
     public override void Open()
     {
-        if ((_request = gameManager?.TakeFriendRequest()) is null)
+        if ((_request = gameManager?.NextFriendRequest) is null)
         {
             // Answered in the news meanwhile.
             DestroyPopup();
             return;
         }
 
+        gameManager!.SeeFriendRequest(_request.event_id);
         _friend.Show(_request.user_dbID);
         PlayerCard.Ask([_request.user_dbID]);
         base.Open();
@@ -40,6 +41,12 @@ public sealed class FriendRequestPopup : Popup
             LetAnswer(false);
             GameManager.account?.reqUseEvent(_request!.event_id, confirm: true);
         }
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        gameManager?.ShowFriendRequests();
     }
 
     /// <summary>The server has dealt with the request.</summary>

@@ -50,6 +50,8 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
 
     public void OnSendStatues()
     {
+        // Nobody would get one if somebody among them has parted meanwhile.
+        Chosen.RemoveAll(player => !Players.Contains(player));
         if (CanSend)
         {
             isSendClick = true;
