@@ -24,7 +24,7 @@ public sealed class ServiceHost : IAsyncDisposable
         _options = options;
         Status = options.Status;
         Directory.CreateDirectory(options.DataFolder);
-        _file = new(Path.Combine(options.DataFolder, "players.db"), options.States, options.Clock, options.Log);
+        _file = new(Path.Combine(options.DataFolder, "players.db"), options.States, () => new Rehearsal(options), options.Clock, options.Log);
         _database = _file.Open();
         _documents = new(_database);
         _clock = new(options.Clock, PlayerStore.LoadClock(_database));

@@ -65,6 +65,33 @@ public class StorageTests
         Assert.Equal((1UL, 4UL), (await Launch(services, "one"), await Launch(services, "two")));
     }
 
+    /// <summary>All of it can be read, and stops the player at his login. Where the copy knows nothing better, he waits for better rules.</summary>
+    [Theory]
+    [InlineData("json_set(state, '$.Adverts.Seen', json('{\"1\":null}'))")]
+    [InlineData("json_set(state, '$.Gifts.Support', json('[{\"Key\":1}]'))")]
+    [InlineData("x'6e6f7065'")]
+    public async Task APlayerWhoCannotComeInIsTakenFromTheCopyAndNeverReachesIt(string spoilt)
+    {
+        await using var services = await Fixture.Start(WithRules);
+        await Launch(services, "one");
+        await Launch(services, "two");
+        await services.Restart(WithRules);
+        await Launch(services, "two");
+        Run(services, $"UPDATE players SET state = {spoilt} WHERE dbid = 361");
+        services.Clock.Advance(TimeSpan.FromMinutes(20));
+
+        await services.Restart(WithRules);
+        Assert.Equal(Restoration.FromCopy, services.Host.Restoration);
+        Assert.Equal((2UL, 3UL), (await Launch(services, "one"), await Launch(services, "two")));
+
+        static ServiceHostOptions WithRules(ServiceHostOptions options) => options with
+        {
+            Settings = day => GameDesign.Create(day).ToJson(),
+            Game = setup => new GameRules(setup),
+            States = new PlayerStates(),
+        };
+    }
+
     /// <summary>The program was killed when the new file was complete, and the damaged one still in its place.</summary>
     [Fact]
     public async Task ARestorationThatWasCutOffIsFinished()

@@ -5,11 +5,16 @@ using Velmora.Tests;
 
 namespace Velmora.Bench;
 
-/// <summary>Logs many new players in at once, from another process, lets them spin, and prints the slowest login and what the services hold.</summary>
+/// <summary>
+/// Logs many new players in at once, from another process, lets them spin, then rest, and prints the slowest login and what the
+/// services hold and do.
+/// </summary>
 internal static class Players
 {
     private const string Join = "join";
     private const int Spins = 20;
+
+    private static readonly TimeSpan Rest = TimeSpan.FromSeconds(10);
 
     public static void Run(string[] args)
     {
@@ -40,6 +45,10 @@ internal static class Players
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
                 $"services: {memory:F0} MB before, {memoryAfter:F0} MB with all of them; objects {heap:F1} MB before, {heapAfter:F1} MB after"));
+            var worked = Environment.CpuUsage.TotalTime;
+            await Task.Delay(Rest);
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture, $"with all of them at rest: {(Environment.CpuUsage.TotalTime - worked) / Rest:P1} of a processor"));
             clients.StandardInput.Close();
             await clients.WaitForExitAsync();
         }

@@ -3,10 +3,11 @@ using Microsoft.Data.Sqlite;
 namespace Velmora.Services;
 
 /// <summary>
-/// Opens the players' file, in the form of now, and keeps a good copy beside it. A file that is damaged, or holds a player whom
-/// the rules can't read, is set aside; what is good in it, and in the copy for the rest, makes the new one.
+/// Opens the players' file, in the form of now, and keeps a good copy beside it. A file that is damaged, or holds a player with whom
+/// the rules can't play, is set aside; what is good in it, and in the copy for the rest, makes the new one.
 /// </summary>
-internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvider clock, Action<string> log)
+/// <param name="rehearse">Called when there is somebody to try.</param>
+internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehearsal> rehearse, TimeProvider clock, Action<string> log)
 {
     private const int Corrupt = 11;
     private const int NotADatabase = 26;
@@ -73,7 +74,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         }
     }
 
-    /// <summary>Replaces the copy, unless the file has been damaged meanwhile or the rules can't read a player in it.</summary>
+    /// <summary>Replaces the copy, unless the file has been damaged meanwhile. With whom the rules can't play, he stays there as he was.</summary>
     public void Copy()
     {
         var fresh = CopyPath + ".new";
@@ -81,12 +82,14 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         {
             // By a way of its own, so that no player waits for it.
             using var database = new Database(path);
-            if (!database.IsSound() || !IsReadable(database, fresh))
+            if (!database.IsSound())
             {
                 log("the database is damaged; the old copy stays, and the next start repairs it");
                 return;
             }
 
+            Write(database, fresh);
+            KeepGood(fresh);
             Place(fresh, CopyPath);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
@@ -94,6 +97,8 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
             log($"the database could not be copied, the old copy stays: {error.Message}");
         }
     }
+
+    private Trial StartTrial() => new(CopyPath, states, rehearse, log);
 
     private static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
 
@@ -103,11 +108,18 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         database.Execute("VACUUM INTO @0", file);
     }
 
-    private bool IsReadable(Database database, string copy)
+    /// <summary>One player who is spoilt neither spoils the copy nor keeps the others from it.</summary>
+    private void KeepGood(string fresh)
     {
-        Write(database, copy);
-        using var written = new Database(copy);
-        return CarryStates(written).Count == 0;
+        using var database = new Database(fresh);
+        using var trial = StartTrial();
+        foreach (var id in CarryStates(database, trial))
+        {
+            if (trial.Kept(id) is { } kept)
+            {
+                database.Execute("UPDATE players SET state = @0, form = @1 WHERE dbid = @2", kept.State, kept.Form, id);
+            }
+        }
     }
 
     /// <summary>Brings the file and all players to the form of now, or leaves everything as it was: false when one can't be read.</summary>
@@ -122,10 +134,11 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
 
         try
         {
+            using var trial = StartTrial();
             return database.Transact(() =>
             {
                 Schema.Carry(database, Schema.Form);
-                return CarryStates(database).Count == 0 ? true : throw new UnreadableException();
+                return CarryStates(database, trial).Count == 0 ? true : throw new UnreadableException();
             });
         }
         catch (UnreadableException)
@@ -138,8 +151,8 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         ? database.Query("SELECT 1 FROM sqlite_master LIMIT 1", _ => true).Count > 0
         : database.Query("SELECT 1 FROM players WHERE form < @0 LIMIT 1", _ => true, states.Form).Count > 0;
 
-    /// <summary>Reads all players as the rules do, and writes those of an older form anew; the ids of those who can't be read.</summary>
-    private List<long> CarryStates(Database database)
+    /// <summary>Reads all players as the rules do, and writes those of an older form anew; the ids of those who are spoilt.</summary>
+    private List<long> CarryStates(Database database, Trial? trial = null)
     {
         List<long> unreadable = [];
         for (var last = long.MinValue; ;)
@@ -161,7 +174,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
             var carried = players.AsParallel().AsOrdered().Select(player => Carry(player.Id, player.State, player.Form)).ToArray();
             foreach (var ((id, form, _), state) in players.Zip(carried))
             {
-                if (state is null)
+                if (state is null || trial?.IsSpoilt(id, state) == true)
                 {
                     unreadable.Add(id);
                 }
@@ -289,15 +302,17 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
             }.ToString());
             damaged.Open();
 
+            using var trial = StartTrial();
+
             // Rows go into tables of their own form, and on from there with all others.
             Schema.Carry(database, Math.Max(1, (int)(long)Read(damaged, "PRAGMA user_version")));
             var isWhole = true;
             foreach (var table in database.Query("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)))
             {
                 // From both ends up to the damaged place. Documents are made anew.
-                if (!TakeRows(damaged, database, table, "ASC"))
+                if (!TakeRows(damaged, database, table, "ASC", trial))
                 {
-                    TakeRows(damaged, database, table, "DESC");
+                    TakeRows(damaged, database, table, "DESC", trial);
                     isWhole &= table == "documents";
                 }
             }
@@ -318,7 +333,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         return command.ExecuteScalar()!;
     }
 
-    private bool TakeRows(SqliteConnection damaged, Database database, string table, string order)
+    private bool TakeRows(SqliteConnection damaged, Database database, string table, string order, Trial trial)
     {
         try
         {
@@ -332,7 +347,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
             var isWhole = true;
             while (reader.Read())
             {
-                if (table == "players" && !IsReadable(reader))
+                if (table == "players" && !IsGood(reader, trial))
                 {
                     isWhole = false;
                     continue;
@@ -349,11 +364,13 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, TimeProvid
         }
     }
 
-    private bool IsReadable(SqliteDataReader player)
+    /// <summary>Read as the rules read it, whatever kind of value it is.</summary>
+    private bool IsGood(SqliteDataReader player, Trial trial)
     {
         var names = Enumerable.Range(0, player.FieldCount).Select(player.GetName).ToList();
-        var form = names.IndexOf("form");
-        return player["state"] is not string state || Carry((long)player["dbid"], state, form < 0 ? 1 : player.GetInt32(form)) is not null;
+        var (id, state, form) = ((long)player["dbid"], names.IndexOf("state"), names.IndexOf("form"));
+        return player.IsDBNull(state)
+            || (Carry(id, player.GetString(state), form < 0 ? 1 : player.GetInt32(form)) is { } carried && !trial.IsSpoilt(id, carried));
     }
 
     /// <summary>No id of a lost player is given again, and no version of a lost document.</summary>
