@@ -37,6 +37,21 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
         Assert.Equal(2000, user.GetProperty("updatedAt").GetInt64() - user.GetProperty("createdAt").GetInt64());
     }
 
+    /// <summary>Who knows as whom somebody signs in elsewhere could do it in his name.</summary>
+    [Fact]
+    public async Task OthersAreNotToldWhereAUserSignsIn()
+    {
+        await Ask(0, "user.save", """{"name":"Ida","fb":"ida.1","gp":"g","gc":"c","fcm":"token"}""");
+        await Ask(0, "referral.add", Id(1));
+        Assert.Equal("ida.1", Text(await Ask(0, "user.my", "{}"), "fb"));
+        var seen = new[] { await Ask(1, "user.find", $$"""{"ids":["{{_ids[0]}}"]}"""), (await Ask(1, "referral.list", "{}"))[0] };
+        Assert.All(seen, user =>
+        {
+            Assert.Equal("Ida", Text(user, "name"));
+            Assert.DoesNotContain(user.EnumerateObject(), field => field.Name is "fb" or "gp" or "gc" or "fcm");
+        });
+    }
+
     [Fact]
     public async Task AReferralHasOneReferrerWhoTakesItsScoreOnce()
     {

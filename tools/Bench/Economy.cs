@@ -122,6 +122,6 @@ internal static class Economy
     {
         public string? Load(ulong dbid) => null;
 
-        public IReadOnlyList<ulong> All() => [];
+        public IReadOnlyList<ulong> First(int count) => [];
     }
 }

@@ -6,7 +6,8 @@ namespace Velmora.Services;
 /// Gathers what the rules push for one player as ready messages. It outlives the client's connection:
 /// what is pushed while the client is away waits here.
 /// </summary>
-internal sealed class ClientLink(int entityId) : IClientLink
+/// <param name="told">Called before anything is written that the client will hear.</param>
+internal sealed class ClientLink(int entityId, Action told) : IClientLink
 {
     private readonly WireWriter _pending = new();
     private readonly byte[]?[] _firstValues = new byte[]?[AccountInterface.Properties.Count];
@@ -41,6 +42,7 @@ internal sealed class ClientLink(int entityId) : IClientLink
             throw new ArgumentException($"{method} takes {parameters.Count} arguments, not {args.Length}", nameof(args));
         }
 
+        told();
         CloseUpdate();
         var start = _pending.Begin(MessageId.ClientRemoteMethodCall);
         try
@@ -122,6 +124,7 @@ internal sealed class ClientLink(int entityId) : IClientLink
     {
         if (_openUpdate is null)
         {
+            told();
             _openUpdate = _pending.Begin(MessageId.ClientUpdatePropertys);
             _pending.WriteInt32(entityId);
         }

@@ -19,6 +19,9 @@ internal sealed class GameWorld : IAsyncDisposable
     private readonly Dictionary<ulong, Session> _sessions = [];
     private readonly Dictionary<ulong, PlayerState> _unsaved = [];
 
+    /// <summary>Those with something new for their clients. A request mostly concerns one player, and all others may be thousands.</summary>
+    private readonly HashSet<Session> _told = [];
+
     /// <summary>Played by a registered account for the first time. It is noted together with what that brings them.</summary>
     private readonly HashSet<ulong> _registered = [];
     private readonly IGame _game;
@@ -52,10 +55,8 @@ internal sealed class GameWorld : IAsyncDisposable
         var isFirst = isRegistered && !_registered.Contains(dbid) && !_store.IsRegistered(dbid);
         var isUpgrade = isFirst && _store.Load(dbid) is not null;
         var player = _game.Open(dbid);
-        var entityId = ++_lastEntityId;
-        var link = new ClientLink(entityId);
-        var session = new Session(dbid, ticket, entityId, player, link) { Uuid = NewUuid(), Connection = connection };
-        if (!Try(session, "the login", () => player.Login(link, isUpgrade)))
+        var session = new Session(dbid, ticket, ++_lastEntityId, player, one => _told.Add(one)) { Uuid = NewUuid(), Connection = connection };
+        if (!Try(session, "the login", () => player.Login(session.Link, isUpgrade)))
         {
             connection.Dispose();
             return;
@@ -66,7 +67,7 @@ internal sealed class GameWorld : IAsyncDisposable
             _registered.Add(dbid);
         }
 
-        link.MakeEntity(session.Uuid);
+        session.Link.MakeEntity(session.Uuid);
         _sessions[dbid] = session;
         connection.Owner = session;
     });
@@ -86,6 +87,7 @@ internal sealed class GameWorld : IAsyncDisposable
             session.Connection?.Dispose();
             session.Connection = connection;
             session.Uuid = NewUuid();
+            _told.Add(session);
             connection.Owner = session;
             connection.Send(Replies.Returned(session.Uuid));
             isBack = Try(session, "the return", session.Player.Return);
@@ -226,8 +228,9 @@ internal sealed class GameWorld : IAsyncDisposable
         }
     }
 
+    /// <summary>Much waits for a client who is here only while nothing can be saved.</summary>
     private static bool IsForgotten(Session session, DateTimeOffset now) =>
-        session.Connection is null && (now - session.LostAt > KeptAfterLoss || session.Link.PendingBytes > MostWaitingBytes);
+        session.Link.PendingBytes > MostWaitingBytes || (session.Connection is null && now - session.LostAt > KeptAfterLoss);
 
     /// <summary>
     /// All of it or nothing. Whoever asked for what failed has to log in anew: his screens may wait for an answer, or show
@@ -251,7 +254,7 @@ internal sealed class GameWorld : IAsyncDisposable
     private void Undo()
     {
         _game.Undo();
-        foreach (var session in _sessions.Values)
+        foreach (var session in _told)
         {
             session.Link.Undo();
         }
@@ -284,13 +287,15 @@ internal sealed class GameWorld : IAsyncDisposable
             return; // What is pending stays so until the next call or tick could save.
         }
 
-        foreach (var session in _sessions.Values)
+        foreach (var session in _told)
         {
             if (session.Connection is { } connection && session.Link.HasPending)
             {
                 connection.Send(session.Link.TakePending());
             }
         }
+
+        _told.Clear();
     }
 
     private bool Save()
@@ -304,7 +309,7 @@ internal sealed class GameWorld : IAsyncDisposable
                     : change;
             }
 
-            foreach (var session in _sessions.Values)
+            foreach (var session in _told)
             {
                 session.Link.Keep();
             }

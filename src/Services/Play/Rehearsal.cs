@@ -19,7 +19,7 @@ internal sealed class Rehearsal
         _cast.Player = (dbid, state);
         try
         {
-            var link = new ClientLink(entityId: 1);
+            var link = new ClientLink(entityId: 1, static () => { });
             var player = _game.Open(dbid);
             player.Login(link, isUpgrade: false);
             link.MakeEntity(uuid: 1);
@@ -40,6 +40,6 @@ internal sealed class Rehearsal
 
         public string? Load(ulong dbid) => dbid == Player.Id ? Player.State : null;
 
-        public IReadOnlyList<ulong> All() => [];
+        public IReadOnlyList<ulong> First(int count) => [];
     }
 }

@@ -1,17 +1,24 @@
 namespace Velmora.Services;
 
 /// <summary>A player in the game. The session stays for a while when its connection is lost.</summary>
-internal sealed class Session(ulong dbid, string ticket, int entityId, IPlayer player, ClientLink link)
+internal sealed class Session
 {
-    public ulong DbId => dbid;
+    /// <param name="told">Takes the session whenever its client has something to hear.</param>
+    public Session(ulong dbid, string ticket, int entityId, IPlayer player, Action<Session> told)
+    {
+        (DbId, Ticket, EntityId, Player) = (dbid, ticket, entityId, player);
+        Link = new(entityId, () => told(this));
+    }
 
-    public string Ticket => ticket;
+    public ulong DbId { get; }
 
-    public int EntityId => entityId;
+    public string Ticket { get; }
 
-    public IPlayer Player => player;
+    public int EntityId { get; }
 
-    public ClientLink Link => link;
+    public IPlayer Player { get; }
+
+    public ClientLink Link { get; }
 
     /// <summary>Proves a returning client; new at each return.</summary>
     public ulong Uuid { get; set; }

@@ -238,7 +238,7 @@ public sealed class GameRules : IGame
         : dbid >= GameSetup.FirstPlayerId && _setup.Store.Load(dbid) is not null ? OpenOther(dbid)
         : null;
 
-    internal IEnumerable<ulong> AllPlayers() => _setup.Store.All().Union(_players.Keys);
+    internal IEnumerable<ulong> FirstPlayers(int count) => _setup.Store.First(count).Union(_players.Keys).Take(count);
 
     /// <summary>One whose state cannot be read is away for the others: their purchases and boards go on.</summary>
     private Player? OpenOther(ulong dbid)

@@ -5,7 +5,13 @@ namespace Velmora.Services;
 /// <summary>What the web service knows of players: what their games tell about them, and who brought whom.</summary>
 internal sealed class WebUsers(Database database, PlayerStore players, TimeProvider clock)
 {
+    /// <summary>A list is read whole by the game of whoever has brought them.</summary>
+    private const int MostReferrals = 100;
+
     private const string Columns = "id, record, referrer, ref_score, taken_score, created, updated";
+
+    /// <summary>Where else a user is known, and as whom: who knows that could sign in as him.</summary>
+    private static readonly string[] Private = ["fb", "gp", "gc", "fcm"];
 
     private long Now => clock.GetUtcNow().ToUnixTimeMilliseconds();
 
@@ -13,8 +19,13 @@ internal sealed class WebUsers(Database database, PlayerStore players, TimeProvi
 
     public JsonObject? Find(ulong id) => database.Query($"SELECT {Columns} FROM web_users WHERE id = @0", Read, (long)id).FirstOrDefault();
 
-    /// <summary>The players whom this one has brought.</summary>
-    public List<JsonObject> ReferralsOf(ulong id) => database.Query($"SELECT {Columns} FROM web_users WHERE referrer = @0 ORDER BY created", Read, (long)id);
+    /// <summary>The user as others may see him.</summary>
+    public JsonObject? Look(ulong id) => Find(id) is { } user ? Hide(user) : null;
+
+    /// <summary>The players whom this one has brought; those who have a score for him before all others.</summary>
+    public IEnumerable<JsonObject> ReferralsOf(ulong id) => database
+        .Query($"SELECT {Columns} FROM web_users WHERE referrer = @0 ORDER BY ref_score > 0 DESC, created LIMIT {MostReferrals}", Read, (long)id)
+        .Select(Hide);
 
     /// <param name="fields">Those that change; the others stay.</param>
     public void Save(ulong id, JsonObject fields, int? score) => database.Execute(
@@ -36,6 +47,12 @@ internal sealed class WebUsers(Database database, PlayerStore players, TimeProvi
     public bool TakeScore(ulong referrer, ulong from, int score) => score > 0 && database.Execute(
         "UPDATE web_users SET ref_score = ref_score - @2, taken_score = taken_score + @2, updated = @3 WHERE id = @1 AND referrer = @0 AND ref_score >= @2",
         (long)referrer, (long)from, score, Now) > 0;
+
+    private static JsonObject Hide(JsonObject user)
+    {
+        Array.ForEach(Private, field => user.Remove(field));
+        return user;
+    }
 
     private static JsonObject Read(Microsoft.Data.Sqlite.SqliteDataReader row)
     {

@@ -18,10 +18,11 @@ internal sealed class PlayerStore(Database database, int form, GameClock clock) 
         database.Query("SELECT state FROM players WHERE dbid = @0", row => row.IsDBNull(0) ? null : row.GetString(0), (long)dbid)
             .FirstOrDefault();
 
-    public IReadOnlyList<ulong> All() => database.Query(
-        "SELECT dbid FROM players WHERE dbid >= @0 ORDER BY dbid",
+    public IReadOnlyList<ulong> First(int count) => database.Query(
+        "SELECT dbid FROM players WHERE dbid >= @0 ORDER BY dbid LIMIT @1",
         row => (ulong)row.GetInt64(0),
-        (long)GameSetup.FirstPlayerId);
+        (long)GameSetup.FirstPlayerId,
+        count);
 
     public bool IsUsed(string payment) => database.Query("SELECT 1 FROM payments WHERE mark = @0", _ => true, Mark(payment)).Count > 0;
 

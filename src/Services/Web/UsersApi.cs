@@ -28,7 +28,7 @@ internal sealed class UsersApi(WebUsers users, SharedLinks links, GameWorld worl
         {
             ["user.my"] = (user, _) => users.Find(user),
             ["user.save"] = Save,
-            ["user.find"] = (_, body) => users.Find(Id(body.GetProperty("ids")[0])),
+            ["user.find"] = (_, body) => users.Look(Id(body.GetProperty("ids")[0])),
             ["referral.add"] = AddReferral,
             ["referral.remove"] = RemoveReferral,
             ["referral.list"] = (user, _) => new JsonArray([.. users.ReferralsOf(user)]),

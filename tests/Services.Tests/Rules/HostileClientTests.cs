@@ -234,6 +234,54 @@ public class HostileClientTests
         Assert.Equal((isHarmed, isHarmed), (victim["buildings"] != 0x22222, victim["coins"] < 9_000_000));
     }
 
+    /// <summary>Spins can be bought without end.</summary>
+    [Fact]
+    public void NobodyRazesAFriendsIslandInADay()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), withEverything: false);
+        var victimId = GameSetup.FirstPlayerId + 1;
+        game.Login(victimId);
+        game.Rewrite(data => (data["Village"]!["Buildings"], data["Coins"], data["Stars"]) = (0x44444, 9_000_000, 20), victimId);
+        game.Login();
+        game.Rewrite(data => data["Spins"] = 1_000_000);
+        var victim = game.Login(victimId);
+        var robber = game.Login().Befriend(victim);
+        Assert.Equal([12, 0, 12], new[] { 0, 0, 24 }.Select(hours =>
+        {
+            game.Pass(TimeSpan.FromHours(hours));
+            victim.Forget();
+            for (var i = 0; i < 100; i++)
+            {
+                robber.Ask("reqSpinButton", 1, victimId, victimId, 0, -1, 0)
+                    .Ask("reqAttackEnemyFromDBID", victimId, i % 5, 29).Ask("reqRaidTimeLordFromDBID", victimId, 0, 0);
+            }
+
+            return victim.Calls.Count(call => call.Method == "isMeAchtung");
+        }));
+    }
+
+    /// <summary>A player is written down whole with all that he does, and everybody waits for it.</summary>
+    [Fact]
+    public void NobodyMakesHisPlayerHeavy()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        var before = game.State().ToJsonString().Length;
+        var pack = game.Settings.store_offers.Find(offer => offer.category_id == OfferCategory.StorePack_spins)!;
+        for (var i = 0; i < 1000; i++)
+        {
+            client.AskOnly("reqRemoveFriend", 1_000_000 + i);
+        }
+
+        for (var i = 0; i < 10; i++)
+        {
+            client.AskOnly("buyStoreOffer", pack.id, new string('"', 10_000) + i, 1, 0, 1f);
+        }
+
+        game.Save();
+        Assert.InRange(game.State().ToJsonString().Length, before, before + 2000);
+    }
+
     [Theory]
     [InlineData("reqChangeName", "name", "  Käpt'n  ", null)]
     [InlineData("reqChangeName", "name", " Юля 2 ", "Юля 2")]

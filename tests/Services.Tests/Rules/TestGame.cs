@@ -148,7 +148,7 @@ public sealed class TestGame
 
         public string? Load(ulong dbid) => States.GetValueOrDefault(dbid);
 
-        public IReadOnlyList<ulong> All() => [.. States.Keys];
+        public IReadOnlyList<ulong> First(int count) => [.. States.Keys.Take(count)];
 
         public bool IsUsed(string payment) => Payments.Contains(payment);
     }

@@ -178,7 +178,11 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
     private void Leave(ulong dbid)
     {
-        SendAway(dbid);
+        if (IsFriend(dbid))
+        {
+            SendAway(dbid);
+        }
+
         Drop(dbid);
         if (Game.Find(dbid) is { } other && other.Friends.IsFriend(Player.DbId))
         {

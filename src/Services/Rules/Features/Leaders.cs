@@ -19,7 +19,7 @@ internal sealed class Leaders(Player player) : Feature(player)
     {
         var isGlobal = type == 1;
         var ids = isGlobal
-            ? Bots.Regular.Concat(Game.AllPlayers().Where(id => id != Player.DbId).Take(BoardLength))
+            ? Bots.Regular.Concat(Game.FirstPlayers(BoardLength).Where(id => id != Player.DbId))
             : Player.Friends.List.Select(friend => friend.DbId);
         var places = ids.Append(Player.DbId).Select(Player.Look).OfType<Neighbour>().OrderByDescending(user => user.Stars).ToList();
         var board = places.Take(BoardLength).Select(user => ToPlace(user, "stars", user.Stars));

@@ -52,7 +52,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         if (payment.Length == 0 || _payments.Contains(payment) || Game.IsUsed(payment))
         {
             Game.Log($"Player {Player.DbId}: a payment is missing or was already used; nothing is given.");
-            if (Data.Goods.Find(goods => goods.Payment == payment && goods.Offer == offer.key) is { } given)
+            if (Data.Goods.Find(goods => goods.Payment == PlayerStore.Mark(payment) && goods.Offer == offer.key) is { } given)
             {
                 Player.Rewards.Draw(given.Rewards, given.Rate);
             }
@@ -67,7 +67,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
     /// <param name="rate">The client multiplies the amounts by it.</param>
     public void Show(string payment, IAPProductBase offer, List<Reward> rewards, double rate = 1)
     {
-        Data.Goods.Add(new Goods(payment, offer.key, rewards, rate));
+        Data.Goods.Add(new Goods(PlayerStore.Mark(payment), offer.key, rewards, rate));
         Data.Goods.RemoveRange(0, Math.Max(0, Data.Goods.Count - RememberedGoods));
         Player.Rewards.Draw(rewards, rate);
     }
@@ -193,6 +193,7 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
         public List<Goods> Goods { get; set; } = [];
     }
 
+    /// <param name="Payment">Its mark: a payment is a text of any length.</param>
     /// <param name="Offer">Its key.</param>
     internal sealed record Goods(string Payment, string Offer, List<Reward> Rewards, double Rate);
 }

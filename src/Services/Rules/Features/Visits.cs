@@ -11,6 +11,9 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     private const int SecondsAlone = 4 * 3600;
     private const int MostAlone = 3;
 
+    /// <summary>Strikes of other players that harm one in a day: spins can be bought, and nobody's island falls for that.</summary>
+    private const int MostADay = 12;
+
     public static AccountPart Part { get; } = new AccountPart<Visits>(player => player.Visits)
     {
         Properties =
@@ -86,7 +89,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     /// <summary>Nothing befalls a beginner, whoever strikes: his tutorials count on his buildings and coins.</summary>
     public Strikes.Outcome Suffer(Neighbour visitor, int building)
     {
-        if (Player.Tutorial.IsBeginner)
+        if (Player.Tutorial.IsBeginner || !MayHarm(visitor))
         {
             return Strikes.Outcome.Shield;
         }
@@ -115,7 +118,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     public void SufferRaid(Neighbour visitor, long coins)
     {
         coins = Math.Min(coins, (long)Player.Coins);
-        if (Player.Tutorial.IsBeginner || coins == 0)
+        if (Player.Tutorial.IsBeginner || coins == 0 || !MayHarm(visitor))
         {
             return;
         }
@@ -123,6 +126,9 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         Player.AddCoins(-coins, EFrom.raidme);
         Report(EEventType.loot, visitor, coins);
     }
+
+    /// <summary>Bots come at a pace of their own.</summary>
+    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId) || Data.Strikes.Take(Game.Today, MostADay);
 
     /// <summary>The toast comes after the balances: it takes the notice of the loss from their queue.</summary>
     private void Report(EEventType type, Neighbour visitor, long coins)
@@ -139,5 +145,8 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
         /// <summary>Who has come since the player was last at home.</summary>
         public int Alone { get; set; }
+
+        /// <summary>Of other players.</summary>
+        public DayMeasure Strikes { get; set; } = new();
     }
 }
