@@ -121,7 +121,7 @@ public sealed partial class ADSPlacementsManager
     /// <summary>The player could not pay for a building: if he still cannot pay for any, he is offered a video.</summary>
     public void CheckOutOfCoinsADS()
     {
-        if (_gameManager?.windowsManager?.gameHintsManager.NeedsCoins == true)
+        if (_gameManager?.windowsManager?.gameHintsManager.CheckOutOnCoins() == true)
         {
             OfferFreeCoins(PlacementType.out_of_coins_placement);
         }
