@@ -72,11 +72,7 @@ public sealed partial class AttackView : Behaviour
         CanAttack = false;
         _answer?.Stop();
         StopAllRoutines();
-        if (_windowsManager.activeWindow is AttackWindow window)
-        {
-            window.CloseWindow();
-        }
-
+        _windowsManager.CloseWindow<AttackWindow>();
         (_world, _index) = (-1, -1);
         Tween.Kill(Object);
         Object.LocalPosition = Vector2.Zero;

@@ -57,11 +57,7 @@ public sealed partial class RaidView : Behaviour
         isCanShowSpawnBags = false;
         bagsAnimationController.Stop();
         RI.ForEach(bag => bag.HideTexts());
-        if (windowsManager.activeWindow is RaidWindow window)
-        {
-            window.CloseWindow();
-        }
-
+        windowsManager.CloseWindow<RaidWindow>();
         if (locationController is { } shown)
         {
             locationController = null;

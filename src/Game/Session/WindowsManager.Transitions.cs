@@ -94,10 +94,7 @@ public sealed partial class WindowsManager
     {
         var isThere = prevState <= States.Friends && (prevState != States.Village || villageView?.Location is not null);
         var page = isThere ? prevState : States.Slot;
-        attakView?.HideView();
-        attakView?.Object.SetActive(false);
-        raidView?.HideView();
-        raidView?.Object.SetActive(false);
+        HideStrikes();
         if (page == States.Village)
         {
             villageView?.Object.SetActive(true);
@@ -166,21 +163,19 @@ public sealed partial class WindowsManager
         }
     }
 
+    private void HideStrikes()
+    {
+        attakView?.HideView();
+        attakView?.Object.SetActive(false);
+        raidView?.HideView();
+        raidView?.Object.SetActive(false);
+    }
+
     private void ArriveAtSlot(Action? onComplete)
     {
         AudioController.Instance?.StopLocationSoundtrack();
         AudioController.Instance?.PlayLoopSoundtrackByType(SoundtrackType.Slot);
-        if (prevState == States.Attack)
-        {
-            attakView?.HideView();
-            attakView?.Object.SetActive(false);
-        }
-        else if (prevState == States.Raid)
-        {
-            raidView?.HideView();
-            raidView?.Object.SetActive(false);
-        }
-
+        HideStrikes();
         villageView?.ShowView();
         villageView?.Object.SetActive(false);
         Place(States.Slot);

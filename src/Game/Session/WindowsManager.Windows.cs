@@ -54,6 +54,10 @@ public sealed partial class WindowsManager
         activeWindow = window;
     }
 
+    /// <summary>Closes the window of a class, if there is one, whatever has opened since.</summary>
+    public void CloseWindow<T>()
+        where T : Window => _windowsDict.GetValueOrDefault(typeof(T))?.CloseWindow();
+
     public void DestroyWindow<T>()
         where T : Window
     {

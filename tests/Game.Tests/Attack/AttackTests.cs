@@ -103,6 +103,33 @@ public sealed class AttackTests
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
+    /// <summary>The strike ends while the line comes back, or something has opened over it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nothing_of_a_strike_stays_over_the_machine(bool isLeftTwice)
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        player.Game.Tap("SpinButton");
+        player.WaitUntil(() => View(player).CanAttack, "the target's village");
+        var windows = player.Session.windowsManager!;
+        if (isLeftTwice)
+        {
+            windows.LeaveStrike();
+            player.Game.Seconds(0.2);
+        }
+        else
+        {
+            windows.OpenWindow<MenuWindow>(autoOpen: false);
+            windows.DestroyWindow<MenuWindow>();
+        }
+
+        windows.LeaveStrike();
+        player.Game.Seconds(6);
+        Assert.Equal(WindowsManager.States.Slot, windows.currentState);
+        Assert.False(player.Game.IsShown("AttackWindow"));
+    }
+
     [Fact]
     public void A_village_that_never_comes_leaves_the_machine_free()
     {
