@@ -63,6 +63,7 @@ public sealed partial class RewardsManager
             {
                 Slots?.islandBonusButton?.Hide();
                 state.isReward = true;
+                state.NotePlace();
                 storage.SaveAll();
             }
 

@@ -22,6 +22,9 @@ public sealed partial class GameManager : AppTaskBase
 
     public GameUIManager? uiManager { get; private set; }
 
+    /// <summary>Notices that lie over whatever the session shows.</summary>
+    public CoreUIManager? notices { get; private set; }
+
     public HUDManager? hudManager { get; private set; }
 
     public WindowsManager? windowsManager { get; private set; }
@@ -175,6 +178,7 @@ public sealed partial class GameManager : AppTaskBase
         windowsManager = core.mainScreenObject?.GetInChildren<WindowsManager>();
         uiManager = core.mainScreenObject?.GetInChildren<GameUIManager>();
         uiManager?.Init(this);
+        notices = core.Stage.Root.GetInChildren<CoreUIManager>();
         rewardsManager = new RewardsManager(this);
         Register();
         AudioController.Instance?.SetManager(windowsManager);

@@ -27,7 +27,7 @@ public sealed partial class GameUIManager
     {
         List<ConditionDatabase> ready = [.. (Core.Instance.resourceManager.StartPopupsData?.popups ?? []).Where(IsReady)];
         _nextStartPopup = Math.Max(_nextStartPopup, Clock.RealNow + FirstStartPopup);
-        _nextNews = Math.Max(_nextNews, _nextStartPopup);
+        _nextNews = Math.Max(_nextNews, Clock.RealNow + PauseBeforeNews);
         _startPopups?.Stop();
         _startPopups = StartRoutine(ShowInTurn(ready));
         _newDays ??= StartRoutine(AskEachDay());

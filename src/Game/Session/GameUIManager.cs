@@ -5,9 +5,13 @@ namespace Velmora.Game;
 /// </summary>
 public sealed partial class GameUIManager : Behaviour
 {
+    /// <summary>Seconds that the services need at most when all is well.</summary>
+    private const double LongestAnswer = 1.5;
+
     /// <summary>The oldest first. One kind may have several places, each with its own data.</summary>
     private readonly List<Asked> _openedPopups = [];
 
+    private double _closedAt = double.NegativeInfinity;
     private SceneObject? _root;
     private Canvas? canvas;
     private GameManager? _gm;
@@ -23,6 +27,9 @@ public sealed partial class GameUIManager : Behaviour
     public SceneObject GetRoot() => _root ?? Object;
 
     public bool IsPopupOpened() => _openedPopups.Count > 0 || isWillOpened;
+
+    /// <summary>A popup has just closed, and what the player has asked for with it may be on its way.</summary>
+    public bool IsAnswerDue => Clock.RealNow < _closedAt + LongestAnswer;
 
     /// <summary>For logs: what is open, and what waits behind it.</summary>
     public string Describe() => _openedPopups.Count == 0
@@ -85,6 +92,7 @@ public sealed partial class GameUIManager : Behaviour
         {
             _openedPopups.Remove(gone);
             gone.Popup.Leave();
+            _closedAt = Clock.RealNow;
             CountPause(type);
         }
 

@@ -90,9 +90,6 @@ public sealed class PopupOrderTests
     {
         var (game, account) = (player.Game, player.Account);
         var line = account.baseEntityCall;
-
-        // A popup that is still being taken away would swallow the next of its kind.
-        game.Seconds(0.5);
         foreach (var popup in order)
         {
             Popups[popup](player.Session);

@@ -111,17 +111,26 @@ public sealed class StartPopupTests
     [Fact]
     public void News_leave_a_machine_alone_that_spins_by_itself_keep_apart_and_come_once()
     {
-        using var player = SlotPlayer.Dealt(ESlot.coin).WithSpins(200);
+        using var player = new SlotPlayer();
         var (game, session) = (player.Game, player.Session);
         var popups = session.uiManager!;
         session.isTembricIDreminder = true;
         session.windowsManager!.SwitchState(WindowsManager.States.Slot, isNeedAnim: false, null);
+
+        // Between two spins, for as long as the test likes.
+        var pause = session.turns.Hold(Act.Spin, session);
         session.isAutoSpin = true;
         popups.OpenPopupByType(PopupType.TournamentEvent);
         game.Seconds(60);
         Assert.False(popups.IsPopupOpened());
 
+        // A notice has the first word.
+        Messages.Send(MsgName.OPEN_CORE_POPUP_WITH_PARAMETERS, CoreUIEnum.ErrorsPopup, new ErrorsData { state = new BundlesLoadFailState() });
         session.isAutoSpin = false;
+        pause.Dispose();
+        game.Seconds(5);
+        Assert.False(popups.IsPopupOpened());
+        game.Tap("ErrorsPopup/Button").WaitForEnd("ErrorsPopup");
         game.WaitFor("ConnectViaFacebookPopup", 10).Seconds(1);
         popups.DestroyPopup(GameUIEnum.ConnectViaFacebookPopup);
         var closed = game.Stage.Clock.Now;

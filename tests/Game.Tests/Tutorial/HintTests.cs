@@ -72,8 +72,8 @@ public sealed class HintTests : IDisposable
         TapNothing();
         Assert.Equal(HintTypes.LOW_ON_COINS_B, Hints.currentHint);
 
-        // The start leaves the player some seconds without offers.
-        Game.Seconds(GameUIManager.FirstStartPopup);
+        // The start leaves the player a while without offers.
+        Game.Seconds(GameUIManager.PauseBeforeNews);
         Go("SLOT");
         Game.WaitFor("SpecialOfferSpinsPopup").Seconds(1).Tap("SpecialOfferSpinsPopup/CloseButton").WaitForEnd("SpecialOfferSpinsPopup");
 

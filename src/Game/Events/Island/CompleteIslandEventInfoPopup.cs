@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Announces the island bonus: finish this location in time. The first look starts the countdown.</summary>
@@ -54,14 +52,12 @@ public sealed class CompleteIslandEventInfoPopup : Popup
 
     private static void Note(IslandEvent state, GameIsland island)
     {
-        var account = GameManager.account!;
         if (state.IsIdle)
         {
             (state.isActivated, state.lastSeenDate, state.timeToEnd) = (true, GameSettings.ServerNow, island.timer);
         }
 
-        (state.worldID, state.locID) = (account.currentWorldId + 1, account.currentLocationId + 1);
-        state.locName = MapPictures.IslandName(account.currentWorldId, account.currentLocationId).ToUpper(CultureInfo.CurrentCulture);
+        state.NotePlace();
         (state.id, state.eventKey, state.ureward, state.coins) = (island.id, island.event_key, island.ureward, (long)island.ureward.CoinsAmount);
     }
 }

@@ -13,6 +13,12 @@ public sealed class CompleteIslandEventTimeUpPopup : Popup
         base.Init();
         if (GameSettings.IslandState is { } state)
         {
+            if (state.worldID < 0)
+            {
+                // The bonus was over before the player has heard of it.
+                state.NotePlace();
+            }
+
             islandName.Value = state.locName;
             islandNameDesc.Value = Stage.Texts.Format("CompleteIslandBonusPopup.TimeUp.Desc", "UI", state.locName);
             islandIcon.Sprite = MapPictures.Island(state.worldID - 1, state.locID - 1);

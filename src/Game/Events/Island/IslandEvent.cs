@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>The player's island bonus, kept on the device.</summary>
@@ -31,6 +33,13 @@ public sealed record IslandEvent
 
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsIdle => !isActivated && lastSeenDate <= 0;
+
+    /// <summary>It is about the place where the player builds.</summary>
+    public void NotePlace()
+    {
+        var (world, location) = (GameManager.account!.currentWorldId, GameManager.account.currentLocationId);
+        (worldID, locID, locName) = (world + 1, location + 1, MapPictures.IslandName(world, location).ToUpper(CultureInfo.CurrentCulture));
+    }
 
     /// <summary>The bonus has been won or lost.</summary>
     public void Reset()

@@ -21,6 +21,8 @@ public sealed partial class Turns
         !IsBusy
         && May(Act.Popup)
         && session is { isMapWilBeOpen: false, mapWindow: null or { IsOpen: false } }
+        && session.notices?.IsPopupOpened() != true
+        && session.uiManager?.IsAnswerDue != true
         && Windows?.CheckMoveNow() == false;
 
     private WindowsManager? Windows => session.windowsManager;
