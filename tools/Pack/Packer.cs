@@ -5,6 +5,7 @@ using System.Text;
 using System.Text.Json;
 using Velmora.Pack.Art;
 using Velmora.Pack.Parts;
+using Velmora.Pack.Web;
 using Velmora.Synth;
 
 namespace Velmora.Pack;
@@ -67,8 +68,7 @@ public static class Packer
             }
             catch (Exception e) when (Faults(e) is { Count: > 0 } found)
             {
-                foreach (var fault in found)
-                    faults.TryAdd(fault.File, fault);
+                found.ForEach(fault => faults.TryAdd(fault.File, fault));
             }
             finally
             {
@@ -78,11 +78,11 @@ public static class Packer
 
         try
         {
-            WebPictures.Write(contentFolder, outFolder, cache);
+            WebPictures.Write(contentFolder, outFolder, worlds, cache);
         }
-        catch (ContentException fault)
+        catch (Exception e) when (Faults(e) is { Count: > 0 } found)
         {
-            faults.TryAdd(fault.File, fault);
+            found.ForEach(fault => faults.TryAdd(fault.File, fault));
         }
 
         foreach (var stale in before.Keys.Where(k => sources.All(s => s.Output != k)))
@@ -189,7 +189,7 @@ public static class Packer
         }
     }
 
-    private static IReadOnlyList<ContentException> Faults(Exception e) => e switch
+    private static List<ContentException> Faults(Exception e) => e switch
     {
         ContentException fault => [fault],
         AggregateException many when many.Flatten().InnerExceptions.All(i => i is ContentException)

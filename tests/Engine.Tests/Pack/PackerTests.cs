@@ -57,6 +57,13 @@ public sealed class PackerTests : IDisposable
         using var picture = SKBitmap.Decode(Path.Combine(Output, "web", "a", "b.png"));
         Assert.Equal((200, 100, SKColors.Red, (byte)0), (picture.Width, picture.Height, picture.GetPixel(80, 30), picture.GetPixel(20, 30).Alpha));
 
+        // One for each drawing of a kind, numbered as the game asks for it.
+        Write("builtin/art/statues/3_7.svg", Square);
+        Write("web/a/c.xml", """<picture each="statues/*_*" name="set{1}/{2+1}" width="100" height="50"><draw art="statues/{1}_{2}" at="50 25" width="100"/></picture>""");
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+        using var statue = SKBitmap.Decode(Path.Combine(Output, "web", "a", "set3", "8.png"));
+        Assert.Equal(SKColors.Red, statue.GetPixel(40, 15));
+
         Write("web/a/b.xml", """<picture width="200" height="100"><draw art="circle" at="100 50" width="200"/></picture>""");
         Assert.Contains("circle", Assert.Single(Packer.Run(Content, Output).Faults).Message, StringComparison.Ordinal);
     }

@@ -57,6 +57,9 @@ public sealed partial class Location
 
     public string Name { get; }
 
+    /// <summary>Another one when any of its pictures may look different.</summary>
+    public string Version => _version + _root;
+
     public int World { get; }
 
     public int Number { get; }
