@@ -51,6 +51,25 @@ public sealed class LinkTests : IDisposable
     }
 
     [Fact]
+    public void What_is_shared_has_a_picture()
+    {
+        WaitForMoment();
+        using var web = new HttpClient();
+        var session = GameSessionTests.Session(_game);
+        List<string> pictures = [];
+        Messages.Subscribe(MsgName.SOCIAL_SHARE, session, (string _, string _, string picture) => pictures.Add(picture));
+        foreach (var popup in new[] { GameUIEnum.CompletePopup, GameUIEnum.CompleteWorldPopup, GameUIEnum.NewHelperPopup, GameUIEnum.DailyBonusSharePopup })
+        {
+            SamplePopups.Open(session, popup);
+            _game.WaitFor($"{popup}/Share").Seconds(1).Tap("Share").Seconds(1);
+            session.uiManager!.DestroyAllPopups();
+        }
+
+        Assert.Equal(4, pictures.Count);
+        Assert.All(pictures, picture => Assert.Equal("image/png", _game.Meanwhile(() => web.GetAsync(picture)).Content.Headers.ContentType?.MediaType));
+    }
+
+    [Fact]
     public void A_friends_link_makes_friends_and_says_so_once()
     {
         WaitForMoment();
