@@ -76,7 +76,7 @@ internal static class Days
                 DataFolder = folder,
                 Clock = clock,
                 Seed = seed,
-                Settings = day => (settings = GameDesign.Create(day, withEverything: true)).ToJson(),
+                Settings = day => (settings = GameDesign.Create(day)).ToJson(),
                 Log = line =>
                 {
                     lock (log)

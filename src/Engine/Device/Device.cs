@@ -116,6 +116,9 @@ public sealed class Device : IDisposable
     /// <param name="name">Of the file in the folder "reports".</param>
     public void Keep(string name, NativeClass told, params string[] methods) => _callFiles.Add(new CallFile(this, name, told, methods));
 
+    /// <summary>The address leads to a page of the program's own, not out of it.</summary>
+    public static bool IsOwnPage(string address) => address.StartsWith(OwnPage, StringComparison.Ordinal);
+
     /// <summary>
     /// Opens "page:NAME" here, and a web or mail address outside the program. Others are refused: they could start anything.
     /// There is no store of programs: in its place a page tells about other games.
@@ -123,7 +126,7 @@ public sealed class Device : IDisposable
     /// </summary>
     public bool OpenLink(string address)
     {
-        if (address.StartsWith(OwnPage, StringComparison.Ordinal))
+        if (IsOwnPage(address))
         {
             _openedLinks.Add(address);
             Show(address[OwnPage.Length..]);

@@ -4,11 +4,12 @@ namespace Velmora.Engine;
 
 /// <summary>
 /// Something to read, in sections one below the other. In the sheet "Reading" a page NAME has "NAME.Title", and for each section
-/// "NAME.1", its heading, and "NAME.1.Text". Their {0} is the folder of the player's data.
+/// "NAME.1", its heading, "NAME.1.Text" and perhaps "NAME.1.Picture". Their {0} is the folder of the player's data.
 /// </summary>
 public sealed class DevicePage : Behaviour, IDeviceScreen
 {
     private const string Sheet = "Reading";
+    private const float TallestPicture = 420;
 
     private Action<DeviceAnswer> _answer = static _ => { };
     private bool _isClosing;
@@ -31,9 +32,14 @@ public sealed class DevicePage : Behaviour, IDeviceScreen
         Title.Key = $"{Sheet}/{question.Subject}.Title";
         for (var i = 1; Stage.Texts.Has($"{question.Subject}.{i}", Sheet, Stage.Texts.Language); i++)
         {
-            var texts = Section.Instantiate(Sections).GetAllInChildren<Text>();
-            texts[0].Value = Stage.Texts.Get($"{question.Subject}.{i}", Sheet);
-            texts[1].Value = Stage.Texts.Format($"{question.Subject}.{i}.Text", Sheet, Stage.Device.DataFolder, question.Detail);
+            var (section, key) = (Section.Instantiate(Sections), $"{question.Subject}.{i}");
+            var texts = section.GetAllInChildren<Text>();
+            texts[0].Value = Stage.Texts.Get(key, Sheet);
+            texts[1].Value = Stage.Texts.Format(key + ".Text", Sheet, Stage.Device.DataFolder, question.Detail);
+            if (Stage.Texts.Has(key + ".Picture", Sheet, Stage.Texts.Language) && Stage.Assets.FindSprite(Stage.Texts.Get(key + ".Picture", Sheet)) is { } sprite)
+            {
+                ShowPicture(section.Find("Picture")!, sprite);
+            }
         }
 
         FitPanel();
@@ -49,6 +55,13 @@ public sealed class DevicePage : Behaviour, IDeviceScreen
             _isClosing = true;
             Tween.Scale(Panel, 0, 0.2f).Ease(Ease.InBack).RealTime().OnComplete(() => _answer(DeviceAnswer.Accept));
         }
+    }
+
+    private static void ShowPicture(SceneObject place, Sprite sprite)
+    {
+        place.Get<Picture>()!.Sprite = sprite;
+        place.Size = new Vector2(place.Size.X, Math.Min(TallestPicture, place.Size.X * sprite.Size.Y / sprite.Size.X));
+        place.SetActive(true);
     }
 
     /// <summary>Few words get a small page.</summary>

@@ -6,7 +6,6 @@ namespace Velmora.Game;
 /// <summary>What the reward is for, and where it leads.</summary>
 public sealed partial class RewardPopup
 {
-    private const string RatedKey = "Rated";
     private const string FirstFuelBarKey = "FirstFuelBar";
 
     private const int FlyingCoins = 5;
@@ -165,7 +164,7 @@ public sealed partial class RewardPopup
     {
         var preferences = Stage.Device.Preferences;
         if (FUEManager.Instance.CheckFUECompleteByType(FUETypes.Autospin)
-            && preferences.GetInt(RatedKey) == 0
+            && RateUsPopup.IsWanted
             && preferences.GetInt(FirstFuelBarKey) == 0)
         {
             preferences.Set(FirstFuelBarKey, 1);

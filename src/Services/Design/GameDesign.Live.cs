@@ -43,11 +43,11 @@ public static partial class GameDesign
             title = PagesKey,
             event_key = PagesKey,
             time_delay = 2 * Day,
-            fb_link = "page:Community",
-            insta_link = "page:Community",
+            fb_link = "page:News",
+            insta_link = "page:Tales",
             mp_time_delay = 7 * Day,
-            mp_link1 = "page:Community",
-            mp_link2 = "page:Community",
+            mp_link1 = "page:Tips",
+            mp_link2 = "page:Crew",
         });
         settings.reward_links.Add(new RewardLink { id = 1, title = LinkKey, event_key = LinkKey, ureward = Coins(250_000, spins: 25) });
     }

@@ -14,8 +14,7 @@ public static partial class GameDesign
     private const int Never = 1000;
 
     /// <param name="now">The schedule of live events covers the weeks around this moment.</param>
-    /// <param name="withEverything">Also open what <see cref="Withhold"/> keeps closed.</param>
-    public static SettingsDocument Create(DateTimeOffset now, bool withEverything = false)
+    public static SettingsDocument Create(DateTimeOffset now)
     {
         var settings = new SettingsDocument
         {
@@ -62,22 +61,7 @@ public static partial class GameDesign
         AddFriendsAndAdverts(settings);
         AddLiveEvents(settings);
         AddSchedule(settings, now);
-        if (!withEverything)
-        {
-            Withhold(settings);
-        }
-
         return settings;
-    }
-
-    /// <summary>Closes what leads nowhere yet: there are no pages to follow. Drop the line when there are, and put their addresses into the table.</summary>
-    private static void Withhold(SettingsDocument settings)
-    {
-        GameEventType[] events =
-        [
-            GameEventType.Follow_FB_Insta,
-        ];
-        settings.events.RemoveAll(entry => events.Contains(entry.type));
     }
 
     private static UReward Coins(ulong raw, int spins = 0) => new() { coins = raw, spins = spins };

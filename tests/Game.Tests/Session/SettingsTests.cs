@@ -63,8 +63,8 @@ public sealed class SettingsTests : IDisposable
     {
         (string Tab, string Button, string Page)[] buttons =
         [
-            ("Tab2", "Facebook/Visit", "Community"), ("Tab3", "Game1/Play", "Games"), ("Tab1", "Privacy", "Privacy"),
-            ("Tab1", "SettingsPopup/Tutorial", "HowToPlay"), ("Tab1", "Help", "Help"), ("Tab1", "Rate", "Release"),
+            ("Tab2", "Facebook/Visit", "News"), ("Tab2", "Youtube/Visit", "Tips"), ("Tab2", "Instagram/Visit", "Tales"), ("Tab2", "Twitter/Visit", "Crew"),
+            ("Tab3", "Game1/Play", "Games"), ("Tab1", "Privacy", "Privacy"), ("Tab1", "SettingsPopup/Tutorial", "HowToPlay"), ("Tab1", "Help", "Help"),
         ];
         Open(GameUIEnum.SettingsPopup);
         foreach (var (tab, button, page) in buttons)
@@ -75,6 +75,17 @@ public sealed class SettingsTests : IDisposable
         }
 
         Assert.Equal(buttons.Length, Device.OpenedLinks.Count);
+    }
+
+    /// <summary>A page of the game's own is no place for ratings.</summary>
+    [Theory]
+    [InlineData("page:Release", false)]
+    [InlineData("https://example.org/velmora", true)]
+    public void Who_can_be_rated_shows_the_button(string address, bool isShown)
+    {
+        _game.Core.gs.updatePlayMarketURL = address;
+        Open(GameUIEnum.SettingsPopup);
+        Assert.Equal((isShown, isShown), (_game.IsShown("SettingsPopup/Rate"), RateUsPopup.IsWanted));
     }
 
     [Theory]

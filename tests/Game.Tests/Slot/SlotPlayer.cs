@@ -23,6 +23,9 @@ public sealed class SlotPlayer : IDisposable
             Services = options => services?.Invoke(options with { DebugMask = 0x2403 }) ?? options with { DebugMask = 0x2403 },
         });
         WaitForMachine();
+
+        // As where the game is sold: elsewhere nobody is asked for a rating.
+        Game.Core.gs.updatePlayMarketURL = "https://example.org/velmora";
     }
 
     public GameDriver Game { get; }

@@ -122,7 +122,7 @@ public sealed class LinkTests : IDisposable
         Assert.False(_game.IsShown("WelcomeBackPopup") || _game.IsShown("RewardLinkExpiredPopup"));
         Device.FollowLink("velmora://gift?uid=%3Cb%3E'");
         _game.WaitFor("RewardLinkExpiredPopup/Join", 60).Seconds(1).Tap("Join");
-        Assert.Equal("page:Community", Device.OpenedLinks[^1]);
+        Assert.Equal("page:News", Device.OpenedLinks[^1]);
     }
 
     private void WaitForMoment()

@@ -19,7 +19,7 @@ public class DesignTests
     [Fact]
     public void TheTablesKeepWhatTheClientReliesOn()
     {
-        var settings = GameDesign.Create(Now, withEverything: true);
+        var settings = GameDesign.Create(Now);
         Assert.Equal(settings.worlds.Sum(world => world.location.Count), settings.levels.Count);
         Assert.All(settings.worlds, world => Assert.True(world.location.Count is 10 or 13));
         Assert.All(settings.worlds.GroupBy(world => world.pack_id), pack => Assert.InRange(pack.Count(), 1, 3));

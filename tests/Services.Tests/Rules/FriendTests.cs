@@ -190,7 +190,7 @@ public class FriendTests
     [Fact]
     public void NobodyLivesOnAccountsOfHisOwn()
     {
-        var game = new TestGame(allowsCheats: true, withEverything: false);
+        var game = new TestGame();
         var owner = game.Login();
         for (var i = 1ul; i <= 40; i++)
         {

@@ -24,7 +24,7 @@ public class HostileClientTests
     [InlineData(24)]
     public void ACapsuleCostsMoreThanItsSpinsWin(int level)
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         game.Login();
         game.Rewrite(data => (data["Level"], data["Spins"], data["Coins"], data["SpinsAddTime"]) = (level, 1_000_000, 0, long.MaxValue / 2));
         var client = game.Login();
@@ -95,7 +95,7 @@ public class HostileClientTests
     [InlineData("reqRaidTimeLordFromDBID", 0, TutorialRaidPrize.Least)]
     public void ABeginnerWhoNeverFinishesHasNoEndlessSpinsNorRaids(string raid, int asked, ulong prize)
     {
-        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0));
         game.Login();
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["SpinsAddTime"]) = (0, long.MaxValue / 2));
         var client = game.Login();
@@ -117,7 +117,7 @@ public class HostileClientTests
     [InlineData(ESlot.loot)]
     public void AStrikeThatATutorialOrdersAgainIsPaidThen(ESlot outcome)
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         game.Login();
         game.Rewrite(data => data["Tutorial"]!["Mask"] = 0);
         var client = game.Login();
@@ -143,7 +143,7 @@ public class HostileClientTests
     [InlineData(30, ESlot.spin, 0)]
     public void AnOutcomeThatATutorialOrdersIsPaidOnce(int level, ESlot outcome, int paid)
     {
-        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0));
         game.Login();
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Level"], data["Spins"], data["SpinsAddTime"]) = (0x10000, level, 1000, long.MaxValue / 2));
         var client = game.Login().Ask("fueSetStages", 13, 1, 0);
@@ -163,7 +163,7 @@ public class HostileClientTests
     [Fact]
     public void ARichSecondAccountIsNoBetterToRaidThanABot()
     {
-        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot));
         game.Login(GameSetup.FirstPlayerId + 1);
         game.Rewrite(data => data["Coins"] = 1_000_000_000, GameSetup.FirstPlayerId + 1);
         var client = game.Login().Befriend(game.Login(GameSetup.FirstPlayerId + 1));
@@ -219,7 +219,7 @@ public class HostileClientTests
     [InlineData(0x7fffffff, true)]
     public void ABeginnerIsNeitherStruckNorRobbed(int tutorials, bool isHarmed)
     {
-        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         var victimId = GameSetup.FirstPlayerId + 1;
         game.Login(victimId);
         game.Rewrite(data => (data["Tutorial"]!["Mask"], data["Village"]!["Buildings"], data["Coins"]) = (tutorials, 0x22222, 9_000_000), victimId);

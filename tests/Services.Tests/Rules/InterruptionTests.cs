@@ -105,7 +105,7 @@ public class InterruptionTests
     private static (TestGame Game, TestClient Client) Start()
     {
         // Only what this road brings may change the balances.
-        var game = new TestGame(settings => settings.spins_add_time = 1_000_000, withEverything: false);
+        var game = new TestGame(settings => settings.spins_add_time = 1_000_000);
         game.Login();
         game.Rewrite(data =>
         {

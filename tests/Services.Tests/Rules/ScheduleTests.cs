@@ -14,7 +14,7 @@ public class ScheduleTests
         for (var day = 0; day < 400; day += 5)
         {
             var now = start + (day * 86400L);
-            var events = GameDesign.Create(DateTimeOffset.FromUnixTimeSeconds(now), withEverything: true).events;
+            var events = GameDesign.Create(DateTimeOffset.FromUnixTimeSeconds(now)).events;
             Assert.Equal(events.Count, events.DistinctBy(entry => entry.id).Count());
             foreach (var entry in events)
             {

@@ -7,7 +7,7 @@ public class SpinTests
     [Fact]
     public void BalancesAreWhatTheNoticesSayAndEveryOutcomeComesWithinAHundredSpins()
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         var client = game.Login();
         var lastSeen = Enum.GetValues<ESlot>().Where(kind => kind <= ESlot.spin || kind == ESlot.nothing).ToDictionary(kind => kind, _ => 0);
         for (var spin = 1; spin <= 3000; spin++)
@@ -170,7 +170,7 @@ public class SpinTests
     }
 
     private static TestGame Always(ESlot kind) => new(settings =>
-        settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind), withEverything: false);
+        settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind));
 
     /// <summary>The notices' sum; each must start from where the last one ended.</summary>
     private static long Sum(TestClient client, string notice, long balance)

@@ -167,8 +167,7 @@ public class StrikeTests
 
     private static TestGame Only(ESlot kind, bool allowsCheats = true) => new(
         settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != kind),
-        allowsCheats,
-        withEverything: false);
+        allowsCheats);
 
     /// <summary>A player with spins enough and one helper at work.</summary>
     private static TestClient Helped(TestGame game, HelperIDs helper)

@@ -8,7 +8,6 @@ public sealed class TestGame
 {
     private readonly Memory _memory = new();
     private readonly Action<SettingsDocument>? _change;
-    private readonly bool _withEverything;
     private readonly int? _seed;
     private readonly bool _withTutorials;
     private string _settingsJson;
@@ -18,11 +17,10 @@ public sealed class TestGame
     public TestGame(
         Action<SettingsDocument>? change = null,
         bool allowsCheats = true,
-        bool withEverything = true,
         int? seed = 7,
         bool withTutorials = false)
     {
-        (_change, _withEverything) = (change, withEverything);
+        _change = change;
         Settings = CreateSettings();
         _settingsJson = Settings.ToJson();
         AllowsCheats = allowsCheats;
@@ -110,7 +108,7 @@ public sealed class TestGame
 
     private SettingsDocument CreateSettings()
     {
-        var settings = GameDesign.Create(Clock.GetUtcNow(), _withEverything);
+        var settings = GameDesign.Create(Clock.GetUtcNow());
         _change?.Invoke(settings);
         return settings;
     }

@@ -7,7 +7,7 @@ public class TimeTests
     [Fact]
     public void SpinsComeBackUpToTheCeilingAlsoWhileThePlayerIsAway()
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         var client = game.Login();
         client.Ask("cheatsSetSpins", 0).Forget();
         game.Pass(TimeSpan.FromSeconds(599));
@@ -173,7 +173,7 @@ public class TimeTests
     [Fact]
     public void AClockThatWasYearsAheadLocksNobodyOut()
     {
-        var game = new TestGame(settings => (settings.rewards_calendar_enabled, settings.level_rewards_calendar) = (true, 0), withEverything: false);
+        var game = new TestGame(settings => (settings.rewards_calendar_enabled, settings.level_rewards_calendar) = (true, 0));
         var client = game.Login();
         var friend = game.Login(GameSetup.FirstPlayerId + 1);
         game.Pass(TimeSpan.FromDays(3000));

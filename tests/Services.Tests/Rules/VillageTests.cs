@@ -7,7 +7,7 @@ public class VillageTests
     [Fact]
     public void AStepIsPaidBeforeItShowsAndTheAnswerComesLast()
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         var client = game.Login();
         client.Ask("cheatsSetCoins", 100_000).Ask("reqBuildingUp", 2, 0);
         Assert.Equal(["setCoins", "coins", "setStars", "stars", "buildings", "analyticsBuildingUpgrade", "onReqBuildingUp"], client.Pushed);
@@ -26,7 +26,7 @@ public class VillageTests
     [Fact]
     public void ARepairIsCheapEarnsNoStarAndIsNeverFollowedByAnUnwantedStep()
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         var client = game.Login();
         client.Ask("cheatsSetCoins", 1_000_000).Ask("reqBuildingUp", 0, 0).Ask("cheatBoomBuilding", 0);
         var repair = game.Settings.levels[0].building_prices[0][0] / 4;
@@ -46,7 +46,7 @@ public class VillageTests
     [Fact]
     public void AFinishedLocationPaysOnceAndALittleLater()
     {
-        var game = new TestGame(withEverything: false);
+        var game = new TestGame();
         var client = game.Login();
         client.Ask("cheatsSetCoins", 100_000_000);
         Build(client, game.Settings.worlds[0].location[0].building_level_count);

@@ -31,7 +31,7 @@ public sealed class DailyBonusSharePopup : Popup, IBotPlayed
     {
         gameManager!.cardToShare = null;
         var preferences = Stage.Device.Preferences;
-        if (preferences.GetInt(RateUsPopup.RatedKey) == 0 && preferences.GetInt(AskedKey) == 0)
+        if (RateUsPopup.IsWanted && preferences.GetInt(AskedKey) == 0)
         {
             preferences.Set(AskedKey, 1);
             gameManager.uiManager?.AskAtLeisure(GameUIEnum.RateTheGamePopup);

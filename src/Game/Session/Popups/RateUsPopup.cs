@@ -5,6 +5,12 @@ public sealed class RateUsPopup : Popup
 {
     public const string RatedKey = "Rated";
 
+    /// <summary>There is a place for ratings, outside the game.</summary>
+    public static bool IsPossible => !Device.IsOwnPage(Core.Instance.gs.updatePlayMarketURL);
+
+    /// <summary>The player may be asked, and has not answered yet.</summary>
+    public static bool IsWanted => IsPossible && Stage.Current.Device.Preferences.GetInt(RatedKey) == 0;
+
     public void Rate()
     {
         // Kept before the game is left for the store.

@@ -11,6 +11,7 @@ public sealed partial class SettingsPopup : Popup, ILocalize
     [FromTemplate] private SettingsSwitchButton _musicButton = null!;
     [FromTemplate] private SettingsSwitchButton _generalButton = null!;
     [FromTemplate] private SettingsSwitchButton _raidAndAttackButton = null!;
+    [FromTemplate] private SceneObject _rateButton = null!;
     private Text? loginText;
     private List<SceneObject> _rewards = [];
     private List<Text> _rewardsAmount = [];
@@ -46,6 +47,7 @@ public sealed partial class SettingsPopup : Popup, ILocalize
         localStorage = Core.Instance.localStorage;
         _languagesSettings = resources.GetResource<LanguagesSettings>("LanguagesSettings");
         _links = CommunityLinks.Load();
+        _rateButton.SetActive(RateUsPopup.IsPossible);
         EnableSettingsPage();
         SetTogglesStates();
         UpdateLanguageButton();

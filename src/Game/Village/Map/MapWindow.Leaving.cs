@@ -3,8 +3,6 @@ namespace Velmora.Game;
 /// <summary>The ways out of the map, and what waits behind them.</summary>
 public sealed partial class MapWindow
 {
-    private const string RatedKey = "Rated";
-
     /// <summary>Seconds for which nothing hides the new place.</summary>
     internal const double FirstSight = 3;
 
@@ -142,7 +140,7 @@ public sealed partial class MapWindow
     public void AskForRating(params ReadOnlySpan<string> occasions)
     {
         var preferences = Stage.Device.Preferences;
-        if (_hasAskedForRating || !gameManager!.turns.May(Act.Popup) || preferences.GetInt(RatedKey) != 0)
+        if (_hasAskedForRating || !gameManager!.turns.May(Act.Popup) || !RateUsPopup.IsWanted)
         {
             return;
         }
