@@ -62,7 +62,7 @@ public static class PackFile
             foreach (var (path, file) in Files(folder, "texts", ".xml"))
                 Add(zip, $"texts/{file}.xml", CheckXml(path));
             foreach (var (path, file) in Files(folder, "tables", ".json"))
-                Add(zip, $"tables/{file}.json", CheckJson(path));
+                Add(zip, $"tables/{file}.json", file == IslandBundles.Table ? IslandBundles.AddTo(CheckJson(path), Path.Combine(folder, "..", "bundles")) : CheckJson(path));
             foreach (var (file, sound) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
                 Add(zip, $"sounds/{file}", sound, CompressionLevel.NoCompression);
             foreach (var (path, file) in Files(folder, "fonts", ".json"))

@@ -147,6 +147,8 @@ public static class Packer
     private static Dictionary<string, string> Hashes(string[] folders, string artFolder)
     {
         var hashes = folders.ToDictionary(f => f, HashFolder);
+        foreach (var builtin in folders.Where(f => Path.GetFileName(f) == "builtin"))
+            hashes[builtin] += string.Concat(IslandBundles.In(Path.Combine(builtin, "..", "bundles")));
         if (!Directory.Exists(artFolder))
             return hashes;
         var art = HashFolder(artFolder);

@@ -68,6 +68,28 @@ public sealed class PackerTests : IDisposable
         Assert.Contains("circle", Assert.Single(Packer.Run(Content, Output).Faults).Message, StringComparison.Ordinal);
     }
 
+    /// <summary>An island that the client does not know would lock out whoever reaches it.</summary>
+    [Fact]
+    public void The_client_knows_all_islands_that_have_a_folder()
+    {
+        Write("builtin/tables/BundleNamesSO.json", """{"HDbundlesList": [{"bundleName": "ui", "priority": 1, "isStatic": true}], "SDbundlesList": []}""");
+        foreach (var file in new[] { "parts/none", "worlds/w0", "worlds/w1" })
+        {
+            Write($"art/{file}.xml", "<parts/>");
+        }
+
+        foreach (var island in new[] { "w1l0", "w0l10", "w0l9" })
+        {
+            Write($"bundles/{island}/location.xml", "<location/>");
+        }
+
+        Packer.Run(Content, Output);
+        using var pack = ZipFile.OpenRead(Path.Combine(Output, "builtin.pack"));
+        var lists = ReadJson(pack, "tables/BundleNamesSO.json");
+        Assert.Equal(["ui", "w0l9", "w0l10", "w1l0"], lists["HDbundlesList"]!.AsArray().Select(bundle => (string)bundle!["bundleName"]!));
+        Assert.Equal(["w0l9sd", "w0l10sd", "w1l0sd"], lists["SDbundlesList"]!.AsArray().Select(bundle => (string)bundle!["bundleName"]!));
+    }
+
     [Fact]
     public void A_puppet_comes_apart_into_placed_pictures()
     {
