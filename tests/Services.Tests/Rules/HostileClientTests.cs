@@ -238,7 +238,7 @@ public class HostileClientTests
     [Fact]
     public void NobodyRazesAFriendsIslandInADay()
     {
-        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), withEverything: false);
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         var victimId = GameSetup.FirstPlayerId + 1;
         game.Login(victimId);
         game.Rewrite(data => (data["Village"]!["Buildings"], data["Coins"], data["Stars"]) = (0x44444, 9_000_000, 20), victimId);
