@@ -156,6 +156,12 @@ internal static partial class Screens
             GameManager.account.cheatsSetSpins(0);
             player.Game.WaitFor("SpinsForVideo").Seconds(1);
         },
+        ["Slot.NewBet"] = player =>
+        {
+            player.Open(WindowsManager.States.Slot);
+            player.Windows.slotsWindow!.comboBtn!.ShowTooltip(new XBetData { bets_multiplier = 10 });
+            player.Game.Seconds(1);
+        },
         ["Slot.Events"] = player =>
         {
             player.Begin(GameEventType.FuelBar);

@@ -49,6 +49,21 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_may_bring_its_neighbour_and_be_made_of_parts()
+    {
+        Write("bundles/shop/art/stage.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="90" height="10"><rect width="30" height="10" fill="#f00"/><rect class="middle" x="30" width="30" height="10"/><rect class="beside" x="60" width="30" height="10"/></svg>""");
+        Write("bundles/shop/art/box.xml", """<picture width="40" height="40" world="0"><paint name="box" is="#00FF00"/><part name="cube" w="10"><rect width="{w}" height="{w}" fill="box"/></part><cube at="10 10" w="20"/></picture>""");
+        Write("art/worlds/w0.xml", "<world/>");
+        Write("art/parts/none.xml", "<parts/>");
+        Assert.Empty(Packer.Run(Content, Output).Faults);
+
+        using var bundle = ZipFile.OpenRead(Path.Combine(Output, "bundles", "hd/shop"));
+        var sprites = ReadJson(bundle, "atlas/atlas.json")["sprites"]!;
+        (float Left, float Width) Drawn(string name) => ((float)sprites[name]!["ox"]!, (float)sprites[name]!["w"]!);
+        Assert.Equal([(0, 61), (0, 90), (9, 22)], new[] { "stage", "stage_beside", "box" }.Select(Drawn));
+    }
+
+    [Fact]
     public void A_picture_for_the_web_is_laid_out_of_the_games_drawings()
     {
         Write("builtin/art/square.svg", Square);
