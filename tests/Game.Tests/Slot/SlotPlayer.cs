@@ -57,6 +57,7 @@ public sealed class SlotPlayer : IDisposable
     /// <summary>What leads back to the machine from a reward or another player's village; null when there is nothing to tap.</summary>
     private string? NextTap =>
         Game.IsShown("RateTheGamePopup") ? "RateTheGamePopup/NoThanks"
+        : Game.IsShown("FriendRequestPopup") ? "FriendRequestPopup/Later"
         : Game.IsShown("SlotFuelBarRewardPopup/Tap") ? "SlotFuelBarRewardPopup"
         : Game.IsShown("RewardPopup/Tap") ? "Capsule"
         : Game.IsShown("RewardPopup/Complete") ? "Complete"
