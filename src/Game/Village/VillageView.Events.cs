@@ -65,6 +65,9 @@ public sealed partial class VillageView
         piece?.ShowAnimation(LastExtraBuildingPosition);
         yield return Wait.Seconds(1.8);
         piece?.Object.Destroy();
+
+        // Another building may be under repair: the pages stand still until it is done.
+        yield return Wait.Until(() => _gameManager.turns.MayMove(ignoreBusy: true));
         _gameManager.LastBuildingId = -1;
         if (GameManager.account!.isCurrentLocation())
         {

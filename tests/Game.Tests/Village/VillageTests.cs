@@ -262,6 +262,21 @@ public sealed class VillageTests
     }
 
     [Fact]
+    public void A_repair_amid_the_show_of_the_wonder_only_delays_the_way_on()
+    {
+        using var player = new VillagePlayer();
+        var (game, account) = (player.Game, player.Account);
+        player.FinishLocation();
+        game.Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1);
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        var other = wonder == 1 ? 2 : 1;
+        game.Tap($"Card{wonder}/Buy").WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(1.5);
+        account.cheatBoomBuilding(other);
+        game.WaitForAnswers().Tap($"Building{other}/Touch").WaitFor("CollectionsWindow/Next", 20);
+        Assert.False(account.buildings[other].broken_flag);
+    }
+
+    [Fact]
     public void A_struck_wonder_is_a_ruin_and_holds_the_player_until_it_is_repaired()
     {
         using var player = new VillagePlayer();
