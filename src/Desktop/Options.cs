@@ -14,7 +14,7 @@ internal sealed record Options
           --data DIR            keep the player's data in this folder
           --debug               open the engineers' panel (F12); wants a folder of its own by --data
           --verbose             show the log here, too
-          --drawing WITH        "card" or "processor"; otherwise what suits the machine
+          --drawing WITH        "card" or "processor"; otherwise what suits the machine. "plain" paints each frame from scratch, to compare with
           --frames N            close after N steps (sixty a second)
           --screenshot FILE     save what the window shows when it closes, as a PNG
         """;
@@ -51,7 +51,7 @@ internal sealed record Options
                 "--data" => options with { Data = Value() },
                 "--debug" => options with { Debug = true },
                 "--verbose" => options with { Verbose = true },
-                "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card or processor.") },
+                "--drawing" => options with { Drawing = Enum.TryParse<WindowDrawing>(Value(), ignoreCase: true, out var drawing) ? drawing : throw new FormatException("--drawing needs card, processor or plain.") },
                 "--frames" => options with { Frames = int.TryParse(Value(), out var count) && count > 0 ? count : throw new FormatException("--frames needs a number above 0.") },
                 "--screenshot" => options with { Screenshot = PathOfNew(Value()) },
                 _ => throw new FormatException($"There is no option {name}."),

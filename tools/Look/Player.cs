@@ -10,7 +10,7 @@ namespace Velmora.Look;
 /// <summary>Plays the real game to its screens.</summary>
 internal sealed class Player : IDisposable
 {
-    private Player(Vector2 size, string language)
+    private Player(Vector2 size, string language, Func<DateTimeOffset, string>? settings = null)
     {
         // The debug panel's requests give the player something to show.
         Game = GameDriver.Start(new DriverOptions
@@ -18,7 +18,7 @@ internal sealed class Player : IDisposable
             ScreenSize = size,
             Language = language,
             HasConsent = false,
-            Services = options => options with { DebugMask = 0x401 },
+            Services = options => options with { DebugMask = 0x401, Settings = settings ?? options.Settings },
         });
     }
 
@@ -42,6 +42,15 @@ internal sealed class Player : IDisposable
         }
 
         return found ? 0 : 1;
+    }
+
+    /// <summary>Plays a game that has something to show.</summary>
+    /// <param name="settings">The services' tables for a day.</param>
+    public static void Play(Vector2 size, string language, Func<DateTimeOffset, string> settings, Action<Player> go)
+    {
+        using var player = new Player(size, language, settings);
+        player.Enter();
+        go(player);
     }
 
     /// <summary>Shows each wanted screen in turn.</summary>

@@ -9,6 +9,7 @@ if (args.Length < 2)
         Look --play SCREEN OUT.png   plays the game to a screen or popup
         Look --sheet FOLDER          pictures of all screens and popups, and a sheet of them for each shape [--only PART]
         Look --tutorial FOLDER       plays a newcomer's tutorials, with a picture of each thing he is shown [--only Helper]
+        Look --cover OUT.webp        the picture that opens the README
         Look --idle PART|all         processor time of screens at rest, and what keeps them awake [--steps 240]
         Look --location w0l3 OUT.png draws all that a location's description makes, without packing
         Look --location puzzles OUT.png  draws the pictures of the worlds' puzzles
@@ -27,6 +28,8 @@ switch (args[0])
     case "--sheet":
         string[] shapes = size.Length > 0 ? [size] : ["1080x1920", "1080x2400", "1536x2048", "1920x1080"];
         return shapes.Sum(shape => Sheet.Save(args[1], shape, Size(shape, shape), language, Option("--only", "")));
+    case "--cover":
+        return Cover.Save(args[1], language);
     case "--tutorial":
         return Newcomer.Play(args[1], Option("--only", ""), Size(size, "1080x1920"), language);
     case "--idle":

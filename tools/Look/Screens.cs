@@ -43,11 +43,9 @@ internal static partial class Screens
             player.Game.WaitUntil(() => GameManager.account.coins == 3900, "poor");
             player.Open(GameUIEnum.VillageShopPopup);
         },
-        ["RaidWindow"] = player =>
-        {
-            player.Windows.SwitchState(WindowsManager.States.Raid, isNeedAnim: true, null);
-            player.Game.WaitUntil(() => player.Windows.raidView!.Object.GetInChildren<RaidInteract>() is { Enabled: true }, "the bags").Seconds(1);
-        },
+        ["RaidWindow"] = Raid,
+        ["RaidBigRewardPopup"] = player => Robbed(player, GameUIEnum.RaidBigRewardPopup),
+        ["RaidRegularRewardPopup"] = player => Robbed(player, GameUIEnum.RaidRegularRewardPopup),
         ["PetAnimationWindow"] = player =>
         {
             player.Open(typeof(PetAnimationWindow));
@@ -313,7 +311,7 @@ internal static partial class Screens
     }
 
     /// <summary>The map when all worlds are open, at one of its islands.</summary>
-    private static void MapOf(Player player, int world, int location)
+    public static void MapOf(Player player, int world, int location)
     {
         var account = GameManager.account!;
         for (var i = 0; i < account.worlds.Count; i++)
@@ -389,6 +387,20 @@ internal static partial class Screens
     {
         Attack(player, world: 0, location: 1);
         player.Open(popup, new AttackRewardData(1_240_000));
+    }
+
+    /// <summary>Bags lie in somebody's village.</summary>
+    private static void Raid(Player player)
+    {
+        player.Windows.SwitchState(WindowsManager.States.Raid, isNeedAnim: true, null);
+        player.Game.WaitUntil(() => player.Windows.raidView!.Object.GetInChildren<RaidInteract>() is { Enabled: true }, "the bags").Seconds(1);
+    }
+
+    /// <summary>The end of a raid on somebody with a name.</summary>
+    private static void Robbed(Player player, GameUIEnum popup)
+    {
+        Raid(player);
+        player.Open(popup);
     }
 
     private static void Film(Player player, PlacementType place) => player.Open(

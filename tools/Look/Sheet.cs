@@ -27,12 +27,19 @@ internal sealed class Sheet : IDisposable
     {
         var pictures = Directory.CreateDirectory(Path.Combine(folder, shape)).FullName;
         using var sheet = new Sheet(size);
+        using var painter = new PainterCheck(size);
         var failed = Player.Visit(size, language, name => name.Contains(only, StringComparison.OrdinalIgnoreCase), (name, game) =>
         {
             sheet._font ??= SKData.CreateCopy(game.Stage.Assets.Bytes("fonts/Inter-Bold.ttf"));
             using var picture = game.Picture();
             sheet.Add(name, picture);
             Write(picture, Path.Combine(pictures, name + ".png"));
+            if (painter.Look(game) is > 0 and var wrong)
+            {
+                using var both = painter.Picture();
+                Write(both, Path.Combine(pictures, name + ".painter.png"));
+                throw new InvalidOperationException($"{wrong} pixels are painted otherwise than plainly");
+            }
         });
         if (sheet._cells.Count > 0)
         {

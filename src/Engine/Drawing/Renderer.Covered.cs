@@ -46,7 +46,7 @@ public sealed partial class Renderer
             }
 
             _seen[i] = new SeenPart(seen, Area(all) - Area(seen) > least, hole);
-            if (item is { Alpha: >= 1, Mask: < 0, ToPixels: { M12: 0, M21: 0 } } && Area(seen) > least && item.Visual.Core is { } core)
+            if (!IsPlain && item is { Alpha: >= 1, Mask: < 0, ToPixels: { M12: 0, M21: 0 } } && Area(seen) > least && item.Visual.Core is { } core)
             {
                 var size = item.Visual.Object.Size;
                 var (from, to) = (Vector2.Transform(new Vector2(core.Left, core.Top), item.ToPixels), Vector2.Transform(size - new Vector2(core.Right, core.Bottom), item.ToPixels));

@@ -41,7 +41,7 @@ public sealed partial class Renderer
             var isSeen = Touches(parts, seen.Pixels);
 
             // What is hidden is drawn once all the same, into nothing: its texts are laid and its pictures sent when it appears.
-            if (item.Visual.IsDestroyed || (!isSeen && (item.Visual.IsPrepared || Stopwatch.GetElapsedTime(began) > Spare)))
+            if (item.Visual.IsDestroyed || (!isSeen && (IsPlain || item.Visual.IsPrepared || Stopwatch.GetElapsedTime(began) > Spare)))
             {
                 if (copies is not null && i < _wall && item is { Alpha: > 0, Visual: { IsDestroyed: false, IsPrepared: true } } && Stopwatch.GetElapsedTime(began) <= Spare)
                 {

@@ -23,6 +23,9 @@ public sealed partial class Renderer : IDisposable
         Fonts = new Fonts(stage);
     }
 
+    /// <summary>Draws all there is, with the drawing library alone: what differs from this picture is a fault of some shortcut.</summary>
+    public bool IsPlain { get; set; }
+
     /// <summary>False while the frame drawn last still shows the stage as it is.</summary>
     public bool NeedsDraw => _stage.Version != _drawnVersion;
 
@@ -135,7 +138,7 @@ public sealed partial class Renderer : IDisposable
 
     private void Refresh()
     {
-        if (_listVersion != _stage.Version)
+        if (IsPlain || _listVersion != _stage.Version)
         {
             _list.Fill(_stage);
             _listVersion = _stage.Version;

@@ -30,7 +30,7 @@ public sealed partial class Text
         Lay();
 
         // What the card keeps of pictures only the main thread may touch.
-        if (IsGrowing(context.Scale) && (_layout.Pictures.Count == 0 || Stage.Renderer.Pages.Gpu is null))
+        if (IsGrowing(context.Scale) && !Stage.Renderer.IsPlain && (_layout.Pictures.Count == 0 || Stage.Renderer.Pages.Gpu is null))
         {
             DrawStill(context, alpha);
         }

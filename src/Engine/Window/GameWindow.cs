@@ -24,7 +24,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     private IWindowCanvas _canvas = null!;
     private SoundDevice? _sound;
     private SKRectI _view;
-    private long _shownVersion = -1;
+    private long _shown = -1;
     private bool _mustShow = true;
     private bool _minimised;
     private int _steps;
@@ -56,11 +56,17 @@ public sealed unsafe partial class GameWindow : IDisposable
         _sound = SoundDevice.TryOpen(stage.Sound);
         ConnectDevice();
         FindBalance();
-        stage.Renderer.Pages.LoadsAhead = true;
+        stage.Renderer.IsPlain = IsPlain;
+        stage.Renderer.Pages.LoadsAhead = !IsPlain;
     }
 
     /// <summary>The picture that was asked for could not be saved.</summary>
     public bool HasFailed { get; private set; }
+
+    private bool IsPlain => _options.Drawing == WindowDrawing.Plain;
+
+    /// <summary>Rises when the window has something new to show.</summary>
+    private long Newest => IsPlain ? _steps : _stage.Version;
 
     /// <summary>Closes the window after the current step; any thread may call it.</summary>
     public void Close() => _closing = true;
@@ -173,7 +179,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 
         // Hidden until it is certain that this window stays.
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (_options.Drawing != WindowDrawing.Processor)
+        if (_options.Drawing is WindowDrawing.Best or WindowDrawing.Card)
         {
             GlCanvas.Prepare();
             _window = SDL_CreateWindow(_options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
@@ -233,7 +239,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Draws and presents when something has changed; false when what is shown is still right.</summary>
     private bool Show()
     {
-        if (_shownVersion == _stage.Version && !_mustShow)
+        if (_shown == Newest && !_mustShow)
         {
             return false;
         }
@@ -242,9 +248,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         _mustShow = false;
         var (width, height) = PixelSize();
         var surface = _canvas.Begin(width, height);
-        if (_canvas is not MemoryCanvas)
+        if (IsPlain || _canvas is not MemoryCanvas)
         {
-            if (_stage.Renderer.MayStay(everything))
+            if (!IsPlain && _stage.Renderer.MayStay(everything))
             {
                 return false;
             }
@@ -267,7 +273,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             }
         }
 
-        _shownVersion = _stage.Version;
+        _shown = Newest;
         return true;
     }
 
@@ -292,7 +298,11 @@ public sealed unsafe partial class GameWindow : IDisposable
     {
         var (width, height) = PixelSize();
         var surface = _canvas.Begin(width, height);
-        Draw(surface.Canvas);
+        if (_mustShow || _canvas is not MemoryCanvas)
+        {
+            Draw(surface.Canvas);
+        }
+
         using var picture = surface.Snapshot();
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(file);

@@ -7,6 +7,9 @@ public enum WindowDrawing
     Best,
     Card,
     Processor,
+
+    /// <summary>The processor, which paints every frame from scratch: to compare with when a picture looks wrong.</summary>
+    Plain,
 }
 
 /// <summary>How the program's window is made.</summary>

@@ -21,7 +21,7 @@ public abstract class RaidRewardPopup : StrikeResultPopup
     /// <summary>There to celebrate coins.</summary>
     [FromTemplate] private List<SceneObject> festive = [];
 
-    protected override string TargetName => gameManager!.windowsManager!.raidView!.enemy?.user_info.name ?? "";
+    protected override string TargetName => gameManager!.windowsManager!.raidView!.enemy.user_info.name;
 
     protected override Account.ShareTrigger Trigger => Account.ShareTrigger.Raid;
 

@@ -50,7 +50,7 @@ public sealed partial class RaidView
             other.Dim(true);
         }
 
-        var target = enemy!.user_info;
+        var target = enemy.user_info;
         var tutorial = FUEManager.Instance;
         if (tutorial.IsPlaying())
         {

@@ -15,8 +15,8 @@ public sealed partial class RaidView : Behaviour
     /// <summary>The transition has ended: the bags may fall.</summary>
     public bool isCanShowSpawnBags { get; set; }
 
-    /// <summary>Who is robbed. The account soon knows only the next one.</summary>
-    public Account.TEnemy? enemy { get; private set; }
+    /// <summary>Who is robbed, or would be. After a raid the account soon knows only the next one.</summary>
+    public Account.TEnemy enemy { get => field ?? GameManager.account!.timeLord!; private set; }
 
     public RaidWindow Window => windowsManager.GetWindow<RaidWindow>();
 

@@ -25,7 +25,7 @@ public sealed class RaidWindow : StrikeWindow
 
     public override void OpenWindow()
     {
-        ShowTarget((gameManager!.windowsManager!.raidView!.enemy ?? GameManager.account!.timeLord!).user_info);
+        ShowTarget(gameManager!.windowsManager!.raidView!.enemy.user_info);
         combo.Alpha = MultipliedText.Bet > 1 ? 1 : 0;
         comboCount.Value = string.Create(CultureInfo.InvariantCulture, $"X{MultipliedText.Bet}");
         _asking = StartRoutine(DescTextAnimation());

@@ -6,7 +6,7 @@ public sealed class GamePhase : AppPhaseBase
     private GameManager _game = null!;
     private InputManager _input = null!;
     private LoginToGameServerTask _login = null!;
-    private RefferalTask _refferal = null!;
+    private RefferalTask _referral = null!;
     private CheckPlayerSegmentTask _segment = null!;
     private CheckCurrentLocationBundleTask _locationBundle = null!;
     private DownloadGameSettingsJSONTask _settings = null!;
@@ -66,7 +66,7 @@ public sealed class GamePhase : AppPhaseBase
 
     public override void Close()
     {
-        foreach (var task in new AppTaskBase[] { _game, _input, _login, _refferal, _segment, _locationBundle, _settings })
+        foreach (var task in new AppTaskBase[] { _game, _input, _login, _referral, _segment, _locationBundle, _settings })
         {
             DelTask(task);
         }
@@ -78,7 +78,7 @@ public sealed class GamePhase : AppPhaseBase
         _game = AddTask(new GameManager());
         _input = AddTask(new InputManager(_game.windowsManager, _game));
         _login = AddTask(new LoginToGameServerTask());
-        _refferal = AddTask(new RefferalTask());
+        _referral = AddTask(new RefferalTask());
         _segment = AddTask(new CheckPlayerSegmentTask());
         _locationBundle = AddTask(new CheckCurrentLocationBundleTask());
         _settings = AddTask(new DownloadGameSettingsJSONTask());
@@ -118,7 +118,7 @@ public sealed class GamePhase : AppPhaseBase
     private void Ended()
     {
         _segment.RunFromInitState();
-        _refferal.RunFromInitState();
+        _referral.RunFromInitState();
         if (_game.state == State.init)
         {
             _game.Run();

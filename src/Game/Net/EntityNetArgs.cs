@@ -29,7 +29,7 @@ public sealed class EntityNetArgs
     public int serverHeartbeatTick = 5000;
 
     /// <summary>Asked when the socket is found dead: only a logged-in player's loss is reported then.</summary>
-    public Func<bool> isLogedInToGameServer = () => false;
+    public Func<bool> isLoggedIn = () => false;
 
     /// <summary>The environment's setting that the base app shares the login host's address.</summary>
     public Func<bool> loginIPToBaseIP = () => false;

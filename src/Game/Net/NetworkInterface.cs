@@ -118,7 +118,7 @@ public sealed class NetworkInterface(EntityNetArgs args)
 
         // What came before the socket died may say why it did.
         _packetReceiver?.process();
-        if (_socket is { Connected: false } && subState == 0 && args.isLogedInToGameServer())
+        if (_socket is { Connected: false } && subState == 0 && args.isLoggedIn())
         {
             Dbg.ERROR_MSG("process: _networkInterface.connected == false!");
             close(true);

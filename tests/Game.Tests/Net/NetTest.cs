@@ -52,7 +52,7 @@ public abstract class NetTest : IDisposable
         port = Peer.Port,
         clock = Clock,
         persistentDataPath = cache ? Folder : "",
-        isLogedInToGameServer = () => true,
+        isLoggedIn = () => true,
     };
 
     protected static void Login() => Event.fireIn(ClientEvents.login, "Velmora", "word", new byte[] { 1, 2 });

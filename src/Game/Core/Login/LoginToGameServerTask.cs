@@ -100,7 +100,7 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
             SEND_BUFFER_MAX = (uint)gs.SEND_BUFFER_MAX,
             RECV_BUFFER_MAX = (uint)gs.RECV_BUFFER_MAX,
             isMultiThreads = gs.isMultiThreads,
-            isLogedInToGameServer = core.IsLogedInToGameServer,
+            isLoggedIn = core.IsLogedInToGameServer,
             loginIPToBaseIP = () => core.gs.CurrentEnvironment.LoginIPToBaseIP,
             connectionStatus = mmx.status,
             clock = DateTimeUtils.Source,

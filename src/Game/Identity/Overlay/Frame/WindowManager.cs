@@ -16,7 +16,7 @@ public interface IWindowManager
     bool ShouldLoginScreenBeSplitted(int authButtonsCount);
 }
 
-public sealed class WindowManager(ResourceLoader loader, Func<int, bool> shouldLoginScreenBeSplitted) : IWindowManager
+public sealed class WindowManager(ResourceLoader loader, Func<int, bool> isSplit) : IWindowManager
 {
     private readonly Dictionary<string, Promise<IWindow>> _windows = [];
     private CanvasWindow? _canvas;
@@ -75,7 +75,7 @@ public sealed class WindowManager(ResourceLoader loader, Func<int, bool> shouldL
         return promise;
     }
 
-    public bool ShouldLoginScreenBeSplitted(int authButtonsCount) => shouldLoginScreenBeSplitted(authButtonsCount);
+    public bool ShouldLoginScreenBeSplitted(int authButtonsCount) => isSplit(authButtonsCount);
 
     // Hidden, but made: what connects its buttons has run.
     private static T Make<T>(Template template, SceneObject parent)
