@@ -80,7 +80,6 @@ public sealed class CollectionsTests : IDisposable
 
         // What a new location greets the player with, and what it asks of him later.
         _session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
-        _game.WaitFor("RateTheGamePopup", 120).Seconds(1).Tap("RateTheGamePopup/NoThanks").WaitForEnd("RateTheGamePopup");
 
         // Back at an island whose wonder is missing, he is led to it.
         _game.WaitFor("LocationReturnReminderPopup").Seconds(1).Tap("LocationReturnReminderPopup/UpgradeNow").WaitFor("VillageShopPopup").Seconds(1).Tap("VillageShopPopup/Buy");

@@ -35,6 +35,7 @@ public sealed class MapTests : IDisposable
         _game.Seconds(1).Tap("World/Island1/Picture").WaitFor("BackToOldWorldsPopup/TravelOn").Seconds(0.5).Tap("BackToOldWorldsPopup/TravelOn");
         _game.WaitUntil(() => !Map.IsOpen, "on a visit", 20).Seconds(2);
         Assert.Equal((0, 0), Account.ShownLocation);
+        _game.WaitFor("LocationReturnReminderPopup").Seconds(1).Tap("LocationReturnReminderPopup/CloseButton").WaitForEnd("LocationReturnReminderPopup");
         _game.Tap("TravelHomeButton").WaitFor("WaitPopup/Yes").Seconds(0.5).Tap("WaitPopup/Yes");
         _game.WaitUntil(() => Account.isCurrentLocation(), "home").Seconds(4);
         AssertPlayable(0, 1);
