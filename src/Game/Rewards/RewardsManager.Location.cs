@@ -16,17 +16,19 @@ public sealed partial class RewardsManager
 
     private IEnumerator<Wait> CompleteLocation(TReward reward)
     {
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, true, _gameManager);
+        var turns = _gameManager.turns;
+        using var village = turns.Hold(Act.Build, _gameManager);
         reward.elements.RemoveAll(element => element.amount <= 0);
         UpdateIslandBonus();
-        var village = _gameManager.windowsManager?.villageView;
-        village?.NeedBlockInput = true;
-        yield return Wait.Seconds(BuildingSeconds);
-        Messages.Send(MsgName.INPUT_MANAGER_BLOCK, false, _gameManager);
+        using (turns.Hold(Act.Swipe, _gameManager))
+        {
+            yield return Wait.Seconds(BuildingSeconds);
+        }
+
         if (GameManager.account?.IsLocationBuilt != true)
         {
             // The player has travelled on, or a blow has undone a building: the reward is his, and there is nothing to celebrate.
-            village?.NeedBlockInput = false;
+            village.Dispose();
             OpenCapsule(new RewardData(reward));
             yield break;
         }
@@ -36,14 +38,15 @@ public sealed partial class RewardsManager
         _gameManager.hudManager?.HideAll();
         Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
         yield return Wait.Until(() => _gameManager.uiManager?.IsPopupOpened() == true);
-        yield return Wait.Until(() => _gameManager.turns.IsUncovered);
+        yield return Wait.Until(() => IsWayOnOffered() || turns.IsUncovered);
 
-        // The question how to go on frees the village. It does not come when a building was struck down meanwhile.
-        if (village is { NeedBlockInput: true })
+        // The question how to go on does not come when a building was struck down meanwhile.
+        if (!IsWayOnOffered())
         {
-            village.NeedBlockInput = false;
             _gameManager.windowsManager?.ShowHud();
         }
+
+        bool IsWayOnOffered() => _gameManager.uiManager?.IsShown(GameUIEnum.CompleteLocationPopup) == true;
     }
 
     private void UpdateIslandBonus()

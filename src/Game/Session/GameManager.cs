@@ -40,10 +40,8 @@ public sealed partial class GameManager : AppTaskBase
     /// <summary>The daily-bonus card to share.</summary>
     public DailyBonusData? cardToShare { get; set; }
 
-    /// <summary>Buildings whose upgrade the server has not answered yet.</summary>
-    public List<int> buildingsToUpgrade { get; } = [];
-
-    public bool IsUpgradeAnimation => buildingsToUpgrade.Count > 0;
+    /// <summary>A building is being raised: the pages stay where they are.</summary>
+    public bool IsUpgradeAnimation => !turns.May(Act.Move);
 
     public int LastBuildingId { get; set; } = -1;
 

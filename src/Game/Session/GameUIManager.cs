@@ -28,6 +28,8 @@ public sealed partial class GameUIManager : Behaviour
 
     public bool IsPopupOpened() => _openedPopups.Count > 0 || isWillOpened;
 
+    public bool IsShown(GameUIEnum type) => Find(type) is { Popup.IsOpen: true };
+
     /// <summary>A popup has just closed, and what the player has asked for with it may be on its way.</summary>
     public bool IsAnswerDue => Clock.RealNow < _closedAt + LongestAnswer;
 

@@ -93,9 +93,7 @@ public sealed partial class WindowsManager
 
         if (_gameManager.IsUpgradeAnimation)
         {
-            villageView?.AllowUpgrades();
-            _gameManager.buildingsToUpgrade.Clear();
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false, _gameManager);
+            villageView?.EndUpgrades();
         }
     }
 

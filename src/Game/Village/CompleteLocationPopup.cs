@@ -17,8 +17,7 @@ public sealed class CompleteLocationPopup : Popup, IBotPlayed
         base.Open();
         gameManager!.hudManager!.HideAll();
         gameManager.hudManager.ActivateInputBlocker(false);
-        gameManager.windowsManager!.villageView!.NeedBlockInput = false;
-        gameManager.windowsManager.bottomMenu?.ShowBottomMenu(true);
+        gameManager.windowsManager!.bottomMenu?.ShowBottomMenu(true);
         var (world, location) = GameManager.account!.ShownLocation;
         _locationNameText.Value = MapPictures.IslandName(world, location).ToUpper(CultureInfo.CurrentCulture);
         _price.Show(MyLocation.ExtraPrice);

@@ -24,7 +24,7 @@ public sealed partial class GameManager
             var (world, place) = player.ShownLocation;
             if (player.IsPuzzleComplete(world, place))
             {
-                AllowUpgrade(building);
+                building.AllowUpgrade();
             }
             else
             {
@@ -37,7 +37,7 @@ public sealed partial class GameManager
         var record = player.buildings[building.BuildingID];
         if (player.viewWorldId >= 0 || (record.level >= player.GetCurrentBuildingsLevelCount() && !record.broken_flag))
         {
-            AllowUpgrade(building);
+            building.AllowUpgrade();
             return;
         }
 
@@ -60,8 +60,7 @@ public sealed partial class GameManager
     /// </summary>
     public void RefuseUpgrade(MyBuilding building, FromWhwre from)
     {
-        buildingsToUpgrade.Remove(building.BuildingID);
-        AllowUpgrade(building);
+        building.AllowUpgrade();
         var village = windowsManager!.villageView!;
         village.locationController!.CantUpgradeBuildingID = building.BuildingID;
         if (!IsUpgradeAnimation)
@@ -74,12 +73,6 @@ public sealed partial class GameManager
             var product = windowsManager.store?.FindCoins(missing);
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(product, isCoins: true, from), true);
         }
-    }
-
-    private void AllowUpgrade(MyBuilding building)
-    {
-        building.isCanUpgrade = true;
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
     }
 
     /// <summary>Only steps that the player can pay are worth a report.</summary>
@@ -98,12 +91,12 @@ public sealed partial class GameManager
     private void SendUpgrade(MyBuilding building, Action request)
     {
         var id = building.BuildingID;
-        if (buildingsToUpgrade.Contains(id))
+        if (building.IsRising)
         {
             return;
         }
 
-        buildingsToUpgrade.Add(id);
+        building.HoldPages();
         _upgradeRequests[id] = Start(GiveUp());
         request();
 
@@ -126,12 +119,10 @@ public sealed partial class GameManager
         foreach (var (id, waiting) in _upgradeRequests)
         {
             waiting.Stop();
-            buildingsToUpgrade.Remove(id);
+            windowsManager?.villageView?.Location?.myBuildings.ElementAtOrDefault(id)?.AllowUpgrade();
         }
 
         _upgradeRequests.Clear();
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
-        windowsManager?.villageView?.AllowUpgrades();
         windowsManager?.villageView?.Location?.UpdateState();
     }
 }

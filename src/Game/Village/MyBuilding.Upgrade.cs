@@ -14,6 +14,7 @@ public sealed partial class MyBuilding
         if (level < 0 || level >= building.buildingStates.Count)
         {
             Log.Error($"Building cant upgrade to {level} level!");
+            AllowUpgrade();
             return;
         }
 
@@ -21,15 +22,38 @@ public sealed partial class MyBuilding
         if (level == 0)
         {
             AddFirstStateMark();
+            AllowUpgrade();
             return;
         }
 
         RemoveFirstStateMark();
-        building.StartRoutine(Upgrade(level, stars, price));
+        Play(Upgrade(level, stars, price));
     }
 
     /// <summary>Shows the extra upgrade. The piece of the puzzle flies over it.</summary>
-    public void UpgradeExtra() => building.StartRoutine(UpgradeExtraBuilding());
+    public void UpgradeExtra() => Play(UpgradeExtraBuilding());
+
+    /// <summary>However a show ends, it holds nobody up.</summary>
+    private void Play(IEnumerator<Wait> show)
+    {
+        building.StartRoutine(Watch());
+
+        IEnumerator<Wait> Watch()
+        {
+            try
+            {
+                while (show.MoveNext())
+                {
+                    yield return show.Current;
+                }
+            }
+            finally
+            {
+                IsUnderWorks = false;
+                AllowUpgrade();
+            }
+        }
+    }
 
     private IEnumerator<Wait> UpgradeExtraBuilding()
     {
@@ -77,7 +101,7 @@ public sealed partial class MyBuilding
         UpdateExtraBuilding();
         Unveil();
         yield return Wait.Seconds(0.5);
-        Messages.Send(MsgName.HUD_BLOCK_INPUT, false, gameManager);
+        gameManager.turns.Set(Act.Press, isHeld: false, building);
         windowsManager.gameHintsManager.TryShowHintsAfterUpgradeBuilding();
         yield return Wait.Seconds(0.5);
         EndUpgrade();
@@ -94,11 +118,9 @@ public sealed partial class MyBuilding
     {
         IsUnderWorks = false;
         ShowMarkAgain();
-        isCanUpgrade = true;
-        gameManager.buildingsToUpgrade.Remove(BuildingID);
+        AllowUpgrade();
         if (!gameManager.IsUpgradeAnimation)
         {
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, false, gameManager);
             Location?.UpdateState();
         }
     }

@@ -14,6 +14,9 @@ public sealed partial class MyBuilding : BuildingBase
     /// <summary>False while a tap is handled or an upgrade is under way.</summary>
     public bool isCanUpgrade { get; set; } = true;
 
+    /// <summary>A step was asked for, and is neither refused nor shown to its end. Meanwhile it holds the pages, but no other building.</summary>
+    public bool IsRising => gameManager.turns.IsHeld(Act.Move, building);
+
     private static Account Account => GameManager.account!;
 
     private MyLocation? Location => windowsManager.villageView?.Location;
@@ -40,6 +43,18 @@ public sealed partial class MyBuilding : BuildingBase
         }
 
         UpdateExtraBuilding();
+    }
+
+    public void HoldPages() => gameManager.turns.Set(Act.Move, isHeld: true, building);
+
+    /// <summary>From the shop, which covers the HUD, the player comes back to one that is dead while the building rises.</summary>
+    public void HoldHud() => gameManager.turns.Set(Act.Press, IsRising, building);
+
+    /// <summary>It may be tapped again, and holds nothing.</summary>
+    public void AllowUpgrade()
+    {
+        isCanUpgrade = true;
+        gameManager.turns.Set(Act.Move | Act.Press, isHeld: false, building);
     }
 
     /// <summary>Shows the look of the level, or the one after the extra upgrade; a ruin has lost its gold.</summary>

@@ -25,7 +25,7 @@ public sealed partial class VillageView : Behaviour
     public MyLocation? Location => locationController?.GetCurrentLocationByType<MyLocation>();
 
     /// <summary>The village refuses taps for now.</summary>
-    public bool NeedBlockInput { get; set; }
+    public bool NeedBlockInput => !_gameManager.turns.May(Act.Build);
 
     /// <summary>Where the extra upgrade was made; the puzzle's piece rises there.</summary>
     public Vector2 LastExtraBuildingPosition { get; set; }
@@ -102,8 +102,8 @@ public sealed partial class VillageView : Behaviour
         }
     }
 
-    /// <summary>Every building may be upgraded again.</summary>
-    public void AllowUpgrades() => Location?.myBuildings.ForEach(building => building.isCanUpgrade = true);
+    /// <summary>Every building may be upgraded again, and none holds the pages.</summary>
+    public void EndUpgrades() => Location?.myBuildings.ForEach(static building => building.AllowUpgrade());
 
     /// <summary>The first upgrade runs as smoothly as all later ones.</summary>
     private void Rehearse()
@@ -127,8 +127,8 @@ public sealed partial class VillageView : Behaviour
             return false;
         }
 
-        // Upgrades that were still being shown end with it.
-        _gameManager.buildingsToUpgrade.Clear();
+        // Upgrades that were still being shown end with it, before the frame does.
+        EndUpgrades();
         locationController = null;
         shown.Object.Destroy();
         Core.Instance.resourceManager.UnloadUnused();

@@ -117,6 +117,18 @@ public sealed class VillageTests
         player.Upgrade(3);
     }
 
+    /// <summary>Nobody is left to end its show.</summary>
+    [Fact]
+    public void A_building_that_goes_while_it_rises_lets_go_of_everything()
+    {
+        using var player = new VillagePlayer();
+        var (game, view) = (player.Game, player.Session.windowsManager!.villageView!);
+        game.Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1).Tap("Card1/Buy").WaitUntil(() => player.Building(1).IsUnderWorks, "rising");
+        view.LoadLocation(0, 1);
+        game.WaitUntil(() => view.locationController is { locID: 1 }, "elsewhere").Seconds(5);
+        AssertFree(player);
+    }
+
     [Fact]
     public void Only_the_location_wanted_last_is_shown()
     {

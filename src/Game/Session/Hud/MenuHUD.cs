@@ -47,7 +47,7 @@ public sealed class MenuHUD : HUDElement
 
     public void OpenMenu()
     {
-        if (_gm is not { IsUpgradeAnimation: false, isBlockInteract: false } gm || _wm is not { villageView: not { NeedBlockInput: true } } wm)
+        if (_gm is not { } gm || _wm is not { } wm || !gm.turns.May(Act.Touch | Act.Move | Act.Build))
         {
             return;
         }

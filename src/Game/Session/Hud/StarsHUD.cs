@@ -113,7 +113,7 @@ public sealed class StarsHUD : HUDElement
             Tween.PunchRotation(_crownTR, WobbleDegrees, 0.5f).OnComplete(() => _clickAnimationIsPlayingNow = false);
         }
 
-        if (_gm is { isAutoSpin: false, IsBlockInput: false } && _wm?.villageView?.NeedBlockInput != true)
+        if (_gm is { isAutoSpin: false, IsBlockInput: false } && _gm.turns.May(Act.Build))
         {
             Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Crown_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CrownsInfoPopup, false);

@@ -32,6 +32,12 @@ public enum Act
     /// <summary>What draws the eye to something else: a pointer, a glow, an offer.</summary>
     Hint = 256,
 
+    /// <summary>Any move of the strip, wherever it is sent.</summary>
+    Move = 512,
+
+    /// <summary>A step of a building, and what leads to one.</summary>
+    Build = 1024,
+
     /// <summary>The game stands still.</summary>
     Play = Touch | Spin | Swipe | Page | Popup,
 

@@ -48,20 +48,20 @@ public sealed partial class Turns
     /// <summary>The strip may move, to wherever it is sent.</summary>
     /// <param name="ignoreBusy">Even under a popup.</param>
     public bool MayMove(bool ignoreBusy = false) =>
-        !session.IsUpgradeAnimation && (ignoreBusy || !IsBusy) && Windows is { isOnValueChange: false } windows && !windows.CheckMoveNow();
+        May(Act.Move) && (ignoreBusy || !IsBusy) && Windows is { isOnValueChange: false } windows && !windows.CheckMoveNow();
 
     /// <summary>The player may go to another page of his own accord.</summary>
     public bool MayChoosePage => MayMove() && May(Act.Page) && !session.isAutoSpin && Windows!.store is null or { isCanSwap: true };
 
     public bool MaySwipe =>
-        session is { IsUpgradeAnimation: false, isAutoSpin: false } && !IsBusy && May(Act.Swipe) && Windows!.store is null or { isCanSwap: true };
+        !session.isAutoSpin && !IsBusy && May(Act.Swipe | Act.Move) && Windows!.store is null or { isCanSwap: true };
 
     /// <summary>A step of a building.</summary>
     public bool MayUpgrade =>
-        Windows is { isOnValueChange: false, currentState: States.Village, store: null or { isCanSwap: true }, villageView: { NeedBlockInput: false, Location: not null } }
+        Windows is { isOnValueChange: false, currentState: States.Village, store: null or { isCanSwap: true }, villageView.Location: not null }
         && Slots?.IsBlockInput() != true
         && session.hudManager is not { isBlockInput: true }
-        && May(Act.Touch);
+        && May(Act.Touch | Act.Build);
 
     /// <summary>A popup may open by itself: at the machine, or there or in the village. A machine that spins by itself is left to it.</summary>
     public bool MayOpenPopup(bool isSlot) =>

@@ -11,7 +11,6 @@ public sealed partial class Turns
         Add(Slots?.slotMachine.IsNotSpinning() == false, "the reels turn");
         Add(session.hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }, "the HUD catches every touch");
         Add(session.rewardsManager is { IsFuelReward: true }, "a reward of the fuel bar is due");
-        Add(session.IsUpgradeAnimation, $"buildings {string.Join(", ", session.buildingsToUpgrade)} are being raised");
         Add(session.isReqSended, "the way to the next place was asked for");
         Add(session.isMapWilBeOpen || session.mapWindow is { IsOpen: true }, "the map opens");
         Add(Windows is { isOnValueChange: true } || Windows?.CheckMoveNow() == true, "the strip moves");

@@ -15,6 +15,9 @@ public sealed partial class Turns(GameManager session)
     public bool May(Act acts, IOwner? asker = null) =>
         !_holds.Exists(hold => (hold.Acts & acts) != 0 && (asker is null || hold.Owner != asker.Lifetime));
 
+    /// <summary>One owner holds some of it back.</summary>
+    public bool IsHeld(Act acts, IOwner by) => _holds.Exists(hold => (hold.Acts & acts) != 0 && hold.Owner == by.Lifetime);
+
     /// <summary>Holds something back until the handle is disposed.</summary>
     public IDisposable Hold(Act acts, IOwner owner) => Add(acts, owner, isHandle: true);
 

@@ -159,6 +159,6 @@ public sealed partial class GameHintsManager
         || (currentHint != HintTypes.NONE && currentHint != type)
         || gameManager.turns.IsBusy
         || FUEManager.Instance.IsPlaying()
-        || windowsManager.villageView is { NeedBlockInput: true }
+        || !gameManager.turns.May(Act.Build)
         || gameManager.isAutoSpin;
 }

@@ -75,7 +75,7 @@ public sealed class VillageShopPopup : Popup
         if (Location.myBuildings.Find(building => building.BuildingID == buildingIndex) is { } building)
         {
             gameManager!.UpgradeBuilding(building);
-            Messages.Send(MsgName.HUD_BLOCK_INPUT, gameManager.IsUpgradeAnimation, gameManager);
+            building.HoldHud();
         }
 
         Close();
