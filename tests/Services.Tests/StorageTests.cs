@@ -6,13 +6,15 @@ namespace Velmora.Services.Tests;
 public class StorageTests
 {
     /// <summary>
-    /// Where the damage lies: the file is empty, its header is gone, or the page of a table is. The player has
-    /// launched the game once more since the last copy.
+    /// Where the damage lies: the file is empty, its header is gone, or the page of a table is, a player is nothing but zeros, or the
+    /// name of a column is another. The player has launched the game once more since the last copy.
     /// </summary>
     [Theory]
     [InlineData("everything", 1UL, Restoration.FromCopy)]
     [InlineData("header", 1UL, Restoration.FromCopy)]
     [InlineData("players", 1UL, Restoration.FromCopy)]
+    [InlineData("row", 1UL, Restoration.FromCopy)]
+    [InlineData("name", 2UL, Restoration.FromCopy)]
     [InlineData("documents", 2UL, Restoration.Whole)]
     public async Task ADamagedFileIsPutTogetherAgain(string place, ulong launches, Restoration restoration)
     {
@@ -25,7 +27,18 @@ public class StorageTests
         var copy = await File.ReadAllBytesAsync(path + ".copy");
         await services.Host.DisposeAsync();
         await File.WriteAllBytesAsync(path + ".copy", copy);
-        await Spoil(path, place);
+        if (place == "row")
+        {
+            ClearPlayers(services);
+        }
+        else if (place == "name")
+        {
+            Run(services, "PRAGMA writable_schema = 1; UPDATE sqlite_master SET sql = replace(sql, 'latest', 'lbtest')");
+        }
+        else
+        {
+            await Spoil(path, place);
+        }
 
         await services.Restart(options => options with { Settings = _ => settings });
         Assert.Equal(restoration, services.Host.Restoration);
@@ -92,6 +105,20 @@ public class StorageTests
         };
     }
 
+    /// <summary>Neither is whole, and each has what the other lacks.</summary>
+    [Fact]
+    public async Task AFileAndItsCopyThatAreBothDamagedMakeAGoodOne()
+    {
+        await using var services = await Fixture.Start();
+        await Launch(services, "one");
+        await services.Restart(async () =>
+        {
+            await Spoil(services.FilePath("players.db"), "players");
+            await Spoil(services.FilePath("players.db.copy"), "identities");
+        });
+        Assert.Equal((Restoration.Partial, 2UL), (services.Host.Restoration, await Launch(services, "one")));
+    }
+
     /// <summary>The program was killed when the new file was complete, and the damaged one still in its place.</summary>
     [Fact]
     public async Task ARestorationThatWasCutOffIsFinished()
@@ -156,6 +183,14 @@ public class StorageTests
         connection.Open();
         using var command = new SqliteCommand(sql, connection);
         return command.ExecuteScalar();
+    }
+
+    /// <summary>The table allows it only while its form is another one.</summary>
+    private static void ClearPlayers(Fixture services)
+    {
+        Run(services, "PRAGMA writable_schema = 1; UPDATE sqlite_master SET sql = replace(sql, 'created INTEGER NOT NULL', 'created INTEGER') WHERE name = 'players'");
+        Run(services, "UPDATE players SET created = NULL, state = NULL");
+        Run(services, "PRAGMA writable_schema = 1; UPDATE sqlite_master SET sql = replace(sql, 'created INTEGER', 'created INTEGER NOT NULL') WHERE name = 'players'");
     }
 
     /// <summary>How often the player of this device has launched the game now.</summary>

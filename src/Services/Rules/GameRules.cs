@@ -6,6 +6,9 @@ namespace Velmora.Services;
 /// <summary>The game's rules: who plays, what time it is, and what changed.</summary>
 public sealed class GameRules : IGame
 {
+    /// <summary>So many players are remembered before the first look for those who have gone.</summary>
+    private const int FewPlayers = 1000;
+
     private readonly GameSetup _setup;
     private readonly Dictionary<ulong, Player> _players = [];
     private readonly List<Player> _opened = [];
@@ -21,6 +24,7 @@ public sealed class GameRules : IGame
     private List<GameEvent> _running = [];
     private long _runningFrom;
     private long _runningUntil;
+    private int _mostPlayers = FewPlayers;
 
     public GameRules(GameSetup setup)
     {
@@ -126,6 +130,11 @@ public sealed class GameRules : IGame
         }
 
         _changed.Clear();
+        if (_players.Count > _mostPlayers)
+        {
+            ForgetAbsent();
+        }
+
         return changes;
     }
 
@@ -226,6 +235,14 @@ public sealed class GameRules : IGame
         }
 
         _setup.PublishSettings(settings.ToJson());
+    }
+
+    /// <summary>Accounts are made at will, and must not fill the memory. Who is away and kept as he is comes back from the store.</summary>
+    private void ForgetAbsent()
+    {
+        _opened.RemoveAll(player => !player.IsOnline && _setup.Store.Load(player.DbId) is { } kept && (player.Saved ?? kept) == kept
+            && _players.Remove(player.DbId));
+        _mostPlayers = Math.Max(FewPlayers, 2 * _players.Count);
     }
 
     internal void Log(string line) => _setup.Log(line);

@@ -10,6 +10,10 @@ internal sealed class Database : IDisposable
 {
     private const int ReadOnly = 8;
     private const int CannotOpen = 14;
+    private const int NotADatabase = 26;
+
+    /// <summary>No version ever gets so far.</summary>
+    private const int AbsurdForm = 10_000;
 
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection;
@@ -33,7 +37,7 @@ internal sealed class Database : IDisposable
 
             if (Form > Schema.Form)
             {
-                throw new NewerFileException();
+                throw Form < AbsurdForm ? new NewerFileException() : new SqliteException($"{path} begins with rubbish.", NotADatabase);
             }
 
             Execute("PRAGMA journal_mode = WAL");
@@ -54,8 +58,8 @@ internal sealed class Database : IDisposable
     /// <summary>How many steps of the <see cref="Schema"/> the file has taken.</summary>
     public int Form => Query("PRAGMA user_version", row => row.GetInt32(0))[0];
 
-    /// <summary>Reads the whole file: false when a page of it is spoilt.</summary>
-    public bool IsSound() => Query("PRAGMA quick_check(1)", row => row.GetString(0)) is ["ok"];
+    /// <summary>Reads the whole file: false when a page of it is spoilt. Without the indexes nobody would be found.</summary>
+    public bool IsSound() => Query("PRAGMA integrity_check(1)", row => row.GetString(0)) is ["ok"];
 
     /// <summary>All of it or none of it.</summary>
     public T Transact<T>(Func<T> work)

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Velmora.Services;
 
-/// <summary>Players as they were when the file was last copied. Reading leaves no trace beside the copy.</summary>
+/// <summary>Players as they were when the file was last copied.</summary>
 internal sealed class GoodCopy : IDisposable
 {
     private readonly SqliteConnection _connection;
@@ -12,7 +12,7 @@ internal sealed class GoodCopy : IDisposable
     {
         _connection = new(new SqliteConnectionStringBuilder
         {
-            DataSource = new Uri(Path.GetFullPath(path)).AbsoluteUri + "?immutable=1",
+            DataSource = Address(path),
             Mode = SqliteOpenMode.ReadOnly,
             Pooling = false,
         }.ToString());
@@ -20,6 +20,9 @@ internal sealed class GoodCopy : IDisposable
         _find.CommandText = "SELECT state, form FROM players WHERE dbid = @0 AND state IS NOT NULL";
         _find.Parameters.Add("@0", SqliteType.Integer);
     }
+
+    /// <summary>By which the library reads a file that nobody writes, and leaves it alone.</summary>
+    public static string Address(string path) => new Uri(Path.GetFullPath(path)).AbsoluteUri + "?immutable=1";
 
     /// <summary>Null when there is no copy, or none that can be compared with a file of now.</summary>
     public static GoodCopy? Open(string path)

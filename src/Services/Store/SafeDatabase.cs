@@ -9,8 +9,10 @@ namespace Velmora.Services;
 /// <param name="rehearse">Called when there is somebody to try.</param>
 internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehearsal> rehearse, TimeProvider clock, Action<string> log)
 {
+    private const int NotAsAsked = 1;
     private const int Corrupt = 11;
     private const int NotADatabase = 26;
+    private const int Constraint = 19;
 
     /// <summary>Clients keep documents by version, so after a loss the count goes on well above all they may know.</summary>
     private const int VersionsSkipped = 1000;
@@ -100,7 +102,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
 
     private Trial StartTrial() => new(CopyPath, states, rehearse, log);
 
-    private static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Corrupt or NotADatabase;
+    private static bool IsDamage(SqliteException error) => error.SqliteErrorCode is NotAsAsked or Corrupt or NotADatabase;
 
     private static void Write(Database database, string file)
     {
@@ -138,7 +140,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
             return database.Transact(() =>
             {
                 Schema.Carry(database, Schema.Form);
-                return CarryStates(database, trial).Count == 0 ? true : throw new UnreadableException();
+                return Schema.Fits(database) && CarryStates(database, trial).Count == 0 ? true : throw new UnreadableException();
             });
         }
         catch (UnreadableException)
@@ -213,12 +215,17 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
         log($"the database can't be read: {reason}");
         var fresh = path + ".new";
         DeleteWithLogs(fresh);
-        using (var database = OpenCopy(fresh) ?? new Database(fresh))
+        using (var database = OpenCopy(fresh))
         {
             database.Execute("PRAGMA foreign_keys = OFF");
             Restoration = database.Transact(() =>
             {
-                var isWhole = HasContent && TakeOver(database);
+                if (CopyTime is null && File.Exists(CopyPath))
+                {
+                    TakeOver(database, GoodCopy.Address(CopyPath));
+                }
+
+                var isWhole = HasContent && TakeOver(database, path);
                 Schema.Carry(database, Schema.Form);
                 var lost = CarryStates(database);
                 lost.ForEach(id => database.Execute("UPDATE players SET state = NULL WHERE dbid = @0", id));
@@ -267,36 +274,47 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
         }
     }
 
-    private Database? OpenCopy(string fresh)
+    /// <summary>A new file that holds all that the copy does, or nothing yet when that is damaged, too.</summary>
+    private Database OpenCopy(string fresh)
     {
-        if (!File.Exists(CopyPath))
-        {
-            return null;
-        }
-
-        try
+        if (File.Exists(CopyPath))
         {
             File.Copy(CopyPath, fresh);
-            var database = new Database(fresh);
-            CopyTime = File.GetLastWriteTimeUtc(CopyPath);
-            return database;
+            if (IsSound(fresh))
+            {
+                CopyTime = File.GetLastWriteTimeUtc(CopyPath);
+            }
+            else
+            {
+                log("the copy is damaged, too");
+                DeleteWithLogs(fresh);
+            }
+        }
+
+        return new Database(fresh);
+    }
+
+    private static bool IsSound(string file)
+    {
+        try
+        {
+            using var database = new Database(file);
+            return database.IsSound();
         }
         catch (SqliteException error) when (IsDamage(error))
         {
-            log($"the copy can't be read either: {error.Message}");
-            DeleteWithLogs(fresh);
-            return null;
+            return false;
         }
     }
 
-    /// <summary>Takes every row that can be read from the damaged file; false when players are missing there.</summary>
-    private bool TakeOver(Database database)
+    /// <summary>Takes every row that can be read from a damaged file; false when players are missing there.</summary>
+    private bool TakeOver(Database database, string source)
     {
         try
         {
             using var damaged = new SqliteConnection(new SqliteConnectionStringBuilder
             {
-                DataSource = path,
+                DataSource = source,
                 Mode = SqliteOpenMode.ReadOnly,
                 Pooling = false,
             }.ToString());
@@ -305,7 +323,7 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
             using var trial = StartTrial();
 
             // Rows go into tables of their own form, and on from there with all others.
-            Schema.Carry(database, Math.Max(1, (int)(long)Read(damaged, "PRAGMA user_version")));
+            Schema.Carry(database, Math.Clamp((int)(long)Read(damaged, "PRAGMA user_version"), 1, Schema.Form));
             var isWhole = true;
             foreach (var table in database.Query("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)))
             {
@@ -347,16 +365,22 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
             var isWhole = true;
             while (reader.Read())
             {
-                if (table == "players" && !IsGood(reader, trial))
-                {
-                    isWhole = false;
-                    continue;
-                }
-
-                database.Execute(insert, [.. columns.Select(reader.GetValue)]);
+                isWhole &= (table != "players" || IsGood(reader, trial)) && TryTake([.. columns.Select(reader.GetValue)]);
             }
 
             return isWhole;
+
+            bool TryTake(object[] row)
+            {
+                try
+                {
+                    return database.Execute(insert, row) > 0;
+                }
+                catch (SqliteException error) when (error.SqliteErrorCode == Constraint)
+                {
+                    return false; // Nobody has written it like this.
+                }
+            }
         }
         catch (SqliteException error) when (IsDamage(error))
         {
@@ -364,13 +388,13 @@ internal sealed class SafeDatabase(string path, IPlayerStates states, Func<Rehea
         }
     }
 
-    /// <summary>Read as the rules read it, whatever kind of value it is.</summary>
+    /// <summary>Read as the rules read it, whatever kind of value it is. Who has played never has nothing again.</summary>
     private bool IsGood(SqliteDataReader player, Trial trial)
     {
         var names = Enumerable.Range(0, player.FieldCount).Select(player.GetName).ToList();
         var (id, state, form) = ((long)player["dbid"], names.IndexOf("state"), names.IndexOf("form"));
-        return player.IsDBNull(state)
-            || (Carry(id, player.GetString(state), form < 0 ? 1 : player.GetInt32(form)) is { } carried && !trial.IsSpoilt(id, carried));
+        return state >= 0 && (player.IsDBNull(state) ? trial.Kept(id) is null
+            : Carry(id, player.GetString(state), form < 0 ? 1 : player.GetInt32(form)) is { } carried && !trial.IsSpoilt(id, carried));
     }
 
     /// <summary>No id of a lost player is given again, and no version of a lost document.</summary>

@@ -91,4 +91,16 @@ internal static class Schema
             database.Execute($"PRAGMA user_version = {reached + 1}");
         }
     }
+
+    /// <summary>Whether a file of the last form has all that it should. Its own description of itself may be spoilt.</summary>
+    public static bool Fits(Database database)
+    {
+        using var model = new Database(":memory:");
+        Carry(model, Form);
+        return !Columns(model).Except(Columns(database)).Any();
+
+        static List<string> Columns(Database database) => database.Query(
+            "SELECT entry.name || '.' || info.name FROM sqlite_master AS entry, pragma_table_info(entry.name) AS info WHERE entry.type = 'table'",
+            row => row.GetString(0));
+    }
 }

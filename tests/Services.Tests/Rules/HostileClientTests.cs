@@ -260,6 +260,21 @@ public class HostileClientTests
         }));
     }
 
+    [Fact]
+    public void AccountsMadeInMassesAreNotRemembered()
+    {
+        var game = new TestGame();
+        var client = game.Login();
+        for (var id = 1UL; id < 3000; id++)
+        {
+            game.Login(GameSetup.FirstPlayerId + id).Logout();
+            game.Save();
+        }
+
+        Assert.InRange((ulong)((IReadOnlyDictionary<string, object>)((IReadOnlyList<object>)client.Ask("reqClusterInfo").Called("onReqClusterInfo")[0])[0])["entitys"], 1UL, 1100UL);
+        Assert.Equal(1, client.Ask("reqIncrementLaunchCounter")["launch_counter"]);
+    }
+
     /// <summary>A player is written down whole with all that he does, and everybody waits for it.</summary>
     [Fact]
     public void NobodyMakesHisPlayerHeavy()
