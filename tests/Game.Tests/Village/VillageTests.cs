@@ -236,6 +236,7 @@ public sealed class VillageTests
     {
         using var player = new VillagePlayer();
         var (game, account) = (player.Game, player.Account);
+        game.Core.gs.updatePlayMarketURL = "https://example.org/velmora";
         player.FinishLocation();
         Assert.True(player.Location.IsAllBuildingsComplete());
 
