@@ -7,7 +7,7 @@ namespace Velmora.Services;
 internal sealed class Connection(Socket socket, TimeProvider clock) : IDisposable
 {
     // A client that stops reading must not fill the memory of the services.
-    private const int MostWaitingBytes = 4 << 20;
+    private const int MostWaitingBytes = 1 << 20;
 
     private readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     private int _waitingBytes;

@@ -68,6 +68,14 @@ public class HostileClientTests
         var stranger = game.Login(GameSetup.FirstPlayerId + 8);
         stranger.Ask("reqSendInviteDBID", new[] { other["dbid"] }).Ask("reqSendInviteDBID", new[] { other["dbid"] });
         Assert.Equal(["addEvent"], other.Pushed);
+
+        // A crowd of them leaves the latest.
+        for (var i = 10ul; i < 30; i++)
+        {
+            game.Login(GameSetup.FirstPlayerId + i).Ask("friendInviteAccept", other["dbid"]);
+        }
+
+        Assert.Equal(Enumerable.Range(20, 10).Select(i => (long)GameSetup.FirstPlayerId + i), game.State((ulong)other["dbid"])["Inbox"]!["Entries"]!.AsArray().Select(entry => (long)entry!["From"]!));
     }
 
     [Fact]

@@ -7,6 +7,9 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
 {
     private const int Most = 60;
 
+    /// <summary>Anybody may ask to be a friend, and each asks by a popup. The latest stay.</summary>
+    private const int MostInvitations = 10;
+
     /// <summary>The amount of a present that its sender has packed and that cannot be opened yet.</summary>
     private const int OnItsWay = -1;
 
@@ -65,9 +68,18 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
 
     public void Add(EEventType type, ulong from, long amount)
     {
-        if (type == EEventType.friend_list_invite && HasInvitation(from))
+        if (type == EEventType.friend_list_invite)
         {
-            return;
+            if (HasInvitation(from))
+            {
+                return;
+            }
+
+            var waiting = Data.Entries.FindAll(old => old.Type == type);
+            if (waiting.Count >= MostInvitations)
+            {
+                Drop(old => old == waiting[0]);
+            }
         }
 
         // Full: a gift makes way for other gifts only, whatever others send.
