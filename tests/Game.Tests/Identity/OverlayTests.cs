@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Game.VuvoVivovaRIR;
 using Velmora.Tests;
@@ -45,6 +46,28 @@ public sealed class OverlayTests : IDisposable
         _game.GoToDevice("player").WaitForLogin();
         Assert.Equal((mine, coins), (Player, GameManager.account!.coins));
         Assert.DoesNotContain(_game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_notch_and_a_keyboard_on_the_screen_cover_nothing()
+    {
+        _game.WaitForLogin().OpenOverlay("EmailOrFBConnection").Tap("EmailOrFBConnection/ByEmail").WaitFor("LoginWithEmail").Seconds(0.6);
+        var facts = _game.Stage.Device.Facts;
+        var (header, button) = (Height("Header/Quit"), Height("LoginWithEmail/Submit"));
+        facts.SafeArea = SKRect.Create(0, 0, 1080, 1920 - 100);
+        _game.Step(2);
+        Assert.Equal(header + 100, Height("Header/Quit"), 2f);
+
+        facts.SafeArea = null;
+        facts.IsKeyboardShown = true;
+        _game.Seconds(0.6);
+        Assert.True(Height("LoginWithEmail/Submit") < button - 300);
+        facts.IsKeyboardShown = false;
+        _game.Seconds(0.6);
+        Assert.Equal((header, button), (Height("Header/Quit"), Height("LoginWithEmail/Submit")));
+
+        // In pixels from the top.
+        float Height(string name) => _game.Stage.Renderer.ToPixel(_game.Find(name)!.WorldPosition, _game.Find(name)!).Y;
     }
 
     [Fact]
