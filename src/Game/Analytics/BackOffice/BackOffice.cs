@@ -210,6 +210,7 @@ public sealed class BackOffice : Behaviour
         native.Answers[MethodNames.isInitialized] = _ => isReady;
         native.Answers["getDeviceId"] = _ => stage.Device.Facts.Id;
         native.Answers["getAdvertiseId"] = _ => stage.Device.Facts.AdvertisingId;
+        native.Answers[MethodNames.showFAQ] = _ => stage.Device.OpenLink(CommunityLinks.Load().help);
         native.Answers[MethodNames.initSDK] = _ =>
         {
             stage.Post(() =>

@@ -76,7 +76,11 @@ public sealed partial class SettingsPopup
 
     public void TweeterComunity() => Visit(Account.ButtonPressedType.FollowTwitterBtn, _links.twitter);
 
-    public void OnReportIssueButtonClick() => OpenLinkInNewTab(_links.help);
+    public void OnReportIssueButtonClick()
+    {
+        BackOffice.InitFAQ();
+        BackOffice.ShowFAQ();
+    }
 
     /// <summary>This machine starts no other programs, so the game's page opens.</summary>
     public void ClickOnGame(int gameID)

@@ -233,8 +233,6 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         : other?.Friends.List.Count >= Most ? InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full
         : InviteFLAceptCodes.fl_friend_invite_accepted;
 
-    public bool CanInvite => Acquaintances().Exists(known => !IsFriend(known));
-
     /// <summary>Friends from elsewhere who play: some islanders, always the same ones.</summary>
     private List<ulong> Acquaintances()
     {

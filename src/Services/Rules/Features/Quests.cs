@@ -54,7 +54,6 @@ internal sealed class Quests(Player player) : Feature<Quests.State>(player, data
         QuestType.daily_quest_type_use_any_helpers_potion => Player.Helpers.Current > 0 && Player.Helpers.Foods.Exists(count => count > 0),
         QuestType.daily_quest_type_upgrade or QuestType.daily_quest_type_add_stars =>
             !Player.Village.IsLastLocation || Player.Map.Worlds.Exists(world => world.Index == 0) || Player.Village.StepsLeft >= row.param1,
-        QuestType.daily_quest_type_friend_invite => Player.Friends.CanInvite,
         QuestType.daily_quest_type_send_gift => Player.Friends.CountSendable() >= row.param1,
         QuestType.daily_quest_type_receive_gift => Player.Inbox.CountPresents(static _ => true) >= row.param1,
         _ => true,
