@@ -8,9 +8,6 @@ public sealed class PointerEvent
     /// <summary>On the screen, from the upper left.</summary>
     public Vector2 Pixel { get; internal set; }
 
-    /// <summary>Movement since the last event, in pixels.</summary>
-    public Vector2 PixelDelta { get; internal set; }
-
     /// <summary>In the space of the object that is told: its canvas, or the world.</summary>
     public Vector2 Position { get; internal set; }
 

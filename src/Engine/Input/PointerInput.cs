@@ -199,7 +199,6 @@ public sealed partial class PointerInput(Stage stage)
     private PointerEvent At(SceneObject target, Vector2 before)
     {
         _event.Pixel = Pixel;
-        _event.PixelDelta = Pixel - before;
         _event.Position = stage.Renderer.ToWorld(Pixel, target);
         _event.Delta = _event.Position - stage.Renderer.ToWorld(before, target);
         _event.Dragged = _dragged;

@@ -44,9 +44,6 @@ public readonly partial record struct Tween
 
     public static Tween MoveAnchored(SceneObject target, Vector2 to, float seconds) => To(target, target, TweenProperty.Anchored, to, seconds);
 
-    /// <summary>Changes the size (<see cref="SceneObject.SizeDelta"/>).</summary>
-    public static Tween Resize(SceneObject target, Vector2 to, float seconds) => To(target, target, TweenProperty.Size, to, seconds);
-
     public static Tween Scale(SceneObject target, float to, float seconds) => Scale(target, new Vector2(to), seconds);
 
     public static Tween Scale(SceneObject target, Vector2 to, float seconds) => To(target, target, TweenProperty.Scale, to, seconds);
@@ -109,14 +106,6 @@ public readonly partial record struct Tween
 
     public static Tween PunchRotation(SceneObject target, float degrees, float seconds, int vibrato = 10, float elasticity = 1) =>
         Punch(target, TweenProperty.Rotation, new(degrees), seconds, vibrato, elasticity);
-
-    /// <summary>Shakes the object about its place, weaker and weaker.</summary>
-    public static Tween ShakePosition(SceneObject target, float strength, float seconds, int vibrato = 20)
-    {
-        var tween = PunchPosition(target, new(strength), seconds, vibrato);
-        tween._state!.Form = TweenState.Shape.Shake;
-        return tween;
-    }
 
     internal static Tween To(SceneObject owner, object target, TweenProperty property, TweenValue to, float seconds)
     {

@@ -28,7 +28,6 @@ internal sealed class TweenState
     {
         Way,
         Punch,
-        Shake,
         Path,
     }
 
@@ -277,8 +276,6 @@ internal sealed class TweenState
         {
             case Shape.Punch:
                 return _start + To * Swing(t);
-            case Shape.Shake:
-                return _start + Tremble(t);
             case Shape.Path:
                 return Path!.At(Math.Clamp(Eased(t), 0, 1));
             default:
@@ -306,34 +303,6 @@ internal sealed class TweenState
 
         double Peak(int index) =>
             index < 0 || index >= swings - 1 ? 0 : (1 - index / (double)swings) * (index % 2 == 0 ? 1 : -Elasticity);
-    }
-
-    private TweenValue Tremble(float t)
-    {
-        if (t >= 1)
-        {
-            return default;
-        }
-
-        var swings = Swings;
-        var at = t * swings;
-        var part = (int)at;
-        var from = Jolt(part - 1, swings);
-        return from + (Jolt(part, swings) - from) * Easing.At(Ease.InOutSine, at - part);
-    }
-
-    /// <summary>Each jolt goes roughly against the one before, which reads as a shake rather than a drift.</summary>
-    private TweenValue Jolt(int index, int swings)
-    {
-        if (index < 0 || index >= swings - 1)
-        {
-            return default;
-        }
-
-        var noise = unchecked((uint)((index + 1) * 73856093) ^ (uint)(Version * 19349663)) * 2654435761u >> 8;
-        var angle = index * Math.PI + (noise / (double)(1 << 24) - 0.5) * Math.PI * 0.7;
-        var strength = 1 - index / (double)swings;
-        return new TweenValue(To.A * Math.Cos(angle) * strength, To.B * Math.Sin(angle) * strength);
     }
 
     private void Call(Action? callback)

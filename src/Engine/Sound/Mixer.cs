@@ -140,14 +140,14 @@ internal sealed class Mixer
         }
     }
 
-    /// <summary>Stops all voices of an owner, or every voice.</summary>
-    public void StopAll(object? owner = null)
+    /// <summary>Stops all voices of an owner.</summary>
+    public void StopAll(object owner)
     {
         lock (_lock)
         {
             for (var i = 0; i < _voices.Length; i++)
             {
-                if (_voices[i].Clip is not null && (owner is null || _voices[i].Owner == owner))
+                if (_voices[i].Clip is not null && _voices[i].Owner == owner)
                 {
                     _voices[i].End(0);
                 }

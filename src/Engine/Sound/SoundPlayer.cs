@@ -113,8 +113,6 @@ public sealed class SoundPlayer
     /// <summary>Plays a sound once.</summary>
     public void PlayOnce(string name, float volume = 1f) => _effects.PlayOnce(Clip(name), volume * EffectsVolume);
 
-    public void StopAll() => Mixer.StopAll();
-
     internal long Start(SoundClip clip, object owner, float volume, bool loop, float fadeIn = 0, bool soundsOn = false, float from = 0, float pitch = 1)
     {
         if (_played.Count == KeptPlays)

@@ -116,14 +116,13 @@ public class AnimatorTests
               <track on="Panel" Marked.Amount="0 0; 0.5 10 Linear"/>
             </state>
             """);
-        var sounds = new List<string>();
-        _stage.System<Animations>().SoundWanted += sounds.Add;
+        _stage.Assets.Add(Sound.SoundTests.Pack(("tick_sfx", Sound.SoundTests.Wave(24_000, 2, 240, 8192))));
         var marked = made.Add<Marked>();
         var inside = made.Find("Panel")!.Add<Marked>();
         animator.Play("Loop");
         Step(72);
         Assert.Equal([7, 7], marked.Notes);
-        Assert.Equal(["tick_sfx", "tick_sfx"], sounds);
+        Assert.Equal(["tick_sfx", "tick_sfx"], _stage.Sound.Played.Select(sound => sound.Name));
         Assert.Equal(4, inside.Amount, 0.01);
     }
 

@@ -71,11 +71,11 @@ public class TweenTests
     }
 
     [Fact]
-    public void PunchesAndShakesEndWhereTheyBegan()
+    public void PunchesEndWhereTheyBegan()
     {
         var furthest = 0f;
         Tween.PunchScale(_box, 0.2f, 0.25f, 1).OnUpdate(() => furthest = MathF.Max(furthest, _box.LocalScale.X));
-        Tween.ShakePosition(_box, 30, 0.25f);
+        Tween.PunchPosition(_box, new Vector2(30), 0.25f);
         Step(5);
         Assert.NotEqual(Vector2.Zero, _box.LocalPosition);
         Step(10);

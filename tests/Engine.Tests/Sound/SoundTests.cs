@@ -116,10 +116,6 @@ public sealed class SoundTests : IDisposable
         first.StopEffects();
         Mix();
         Assert.Equal(0.5f, Mix().Last(), 3);
-        _stage.Sound.StopAll();
-        Mix();
-        Assert.Equal(0, Mix().Max());
-        Assert.False(first.IsPlaying);
     }
 
     [Fact]
@@ -234,7 +230,7 @@ public sealed class SoundTests : IDisposable
         Assert.Empty(_stage.Sound.Played);
     }
 
-    private static AssetPack Pack(params (string Name, byte[] Content)[] sounds)
+    internal static AssetPack Pack(params (string Name, byte[] Content)[] sounds)
     {
         var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
@@ -250,7 +246,7 @@ public sealed class SoundTests : IDisposable
     }
 
     /// <summary>A steady level, which shows every change of volume.</summary>
-    private static byte[] Wave(int rate, short channels, int frames, short level)
+    internal static byte[] Wave(int rate, short channels, int frames, short level)
     {
         var file = new MemoryStream();
         using var writer = new BinaryWriter(file, Encoding.ASCII);

@@ -9,9 +9,6 @@ public sealed class Animations : IStageSystem
     private readonly List<Animator?> _live = [];
     private readonly Dictionary<string, AnimatorModel> _models = [];
 
-    /// <summary>An animation's event asks for a sound by name. Whoever minds the game's sound settings listens; without listener it just plays.</summary>
-    public event Action<string>? SoundWanted;
-
     public void Update(Clock clock)
     {
         var count = _live.Count;
@@ -32,18 +29,6 @@ public sealed class Animations : IStageSystem
         if (at >= 0)
         {
             _live[at] = null;
-        }
-    }
-
-    internal void Play(string sound, Stage stage)
-    {
-        if (SoundWanted is { } wanted)
-        {
-            wanted(sound);
-        }
-        else
-        {
-            stage.Sound.PlayOnce(sound);
         }
     }
 

@@ -34,7 +34,7 @@ public sealed partial class Animator
     {
         if (happening.Sound is { } sound)
         {
-            Stage.System<Animations>().Play(sound, Stage);
+            Stage.Sound.PlayOnce(sound);
         }
 
         if (happening.Call is not { } call || Target(happening.On) is not { } target)
