@@ -167,7 +167,7 @@ internal static class TextShaper
         for (var i = 0; i < block.Lines.Count - 1; i++)
         {
             var next = block.Lines[i].End;
-            if (next > 0 && next < block.CodePoints.Length && GoesOn(block.CodePoints[next - 1]) && IsLetter(block.CodePoints[next]))
+            if (next > 0 && next < block.CodePoints.Length && GoesOn(block.CodePoints[next - 1]) && (IsLetter(block.CodePoints[next]) || block.CodePoints[next] == '-'))
             {
                 return true;
             }

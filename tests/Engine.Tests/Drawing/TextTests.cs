@@ -35,6 +35,20 @@ public sealed class TextTests : IDisposable
         Assert.Equal(2, text.LineCount);
     }
 
+    [Fact]
+    public void NoLineBeginsWithAHyphen()
+    {
+        // Wide enough for the first word alone, not with its hyphen.
+        var text = _screen.Make<Text>(10, 10, 80, 80);
+        (text.Style, text.Size, text.Value) = ("dark", 20, "Harbour");
+        _screen.Draw();
+        text.Object.Size = text.Object.Size with { X = text.Fit.To.X - text.Fit.From.X + 2 };
+        text.Value = "Harbour-master";
+        _screen.Draw();
+        Assert.Equal(2, text.LineCount);
+        Assert.True(text.Fit.Scale < 1);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
