@@ -10,6 +10,7 @@ public sealed class DevicePage : Behaviour, IDeviceScreen
 {
     private const string Sheet = "Reading";
     private const float TallestPicture = 420;
+    private const float AroundPicture = 24;
 
     private Action<DeviceAnswer> _answer = static _ => { };
     private bool _isClosing;
@@ -59,8 +60,10 @@ public sealed class DevicePage : Behaviour, IDeviceScreen
 
     private static void ShowPicture(SceneObject place, Sprite sprite)
     {
-        place.Get<Picture>()!.Sprite = sprite;
-        place.Size = new Vector2(place.Size.X, Math.Min(TallestPicture, place.Size.X * sprite.Size.Y / sprite.Size.X));
+        var picture = place.GetInChildren<Picture>()!;
+        picture.Sprite = sprite;
+        picture.Object.Size = sprite.Size * Math.Min(TallestPicture / sprite.Size.Y, place.Size.X / sprite.Size.X);
+        place.Size = place.Size with { Y = picture.Object.Size.Y + AroundPicture };
         place.SetActive(true);
     }
 

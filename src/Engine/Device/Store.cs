@@ -158,7 +158,7 @@ public sealed class Store
             return;
         }
 
-        var left = WeeklyLimit - SpentThisWeek();
+        var left = Math.Max(0, WeeklyLimit - SpentThisWeek());
         if (product.Price > left)
         {
             // Said at once: nobody is offered what the card can't pay.
@@ -274,7 +274,7 @@ public sealed class Store
     private void SaveBooks() => _device.Preferences.Set(BooksKey, JsonSerializer.Serialize(Kept));
 
     private static string Money(decimal amount, StoreProduct product) =>
-        string.Create(CultureInfo.CurrentCulture, $"{amount:f2} {product.Currency}");
+        string.Create(CultureInfo.CurrentCulture, $"{amount:f2}\u00A0{product.Currency}");
 
     private sealed record Purchase(string ProductId, string Transaction, string Note = "");
 

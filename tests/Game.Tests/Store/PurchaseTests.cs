@@ -25,7 +25,7 @@ public sealed class PurchaseTests
         Assert.Equal($"{29.99:f2} USD", game.Read("SpinPack/Price"));
         game.Tap("SpinPack").WaitUntil(() => Account.spins > spins, "the spins there");
         game.WaitForEnd("ConnectPopup").WaitFor("RewardBaseElementsPopup");
-        Assert.Single(Asked(game), question => question.Kind == DeviceQuestionKind.Purchase && question.Subject == $"Thunder core\nSpins\u00A0{Account.spins - spins}");
+        Assert.Single(Asked(game), question => question.Kind == DeviceQuestionKind.Purchase && question.Subject == $"Thunder core\nSpins: {Account.spins - spins}");
     }
 
     [Fact]

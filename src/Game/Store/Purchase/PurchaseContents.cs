@@ -5,7 +5,7 @@ namespace Velmora.Game;
 /// <summary>What a purchase brings, in the words of the shelf from which it is taken.</summary>
 internal static class PurchaseContents
 {
-    /// <summary>"Coins 1,000,000 · Spins 90"; empty for what its name says already.</summary>
+    /// <summary>"Coins: 1,000,000" and below it "Spins: 90"; empty for what its name says already.</summary>
     public static string Contents(this IAPProduct product, Texts texts)
     {
         var settings = GameManager.gameSettings!;
@@ -20,8 +20,8 @@ internal static class PurchaseContents
                     _ => [],
                 }
             : [];
-        return string.Join(" · ", goods.Where(item => item.Amount > 0)
-            .Select(item => $"{texts.Get(item.Kind, "Offers")}\u00A0{item.Amount.ToString("n0", CultureInfo.CurrentCulture)}"));
+        return string.Join('\n', goods.Where(item => item.Amount > 0)
+            .Select(item => $"{texts.Get(item.Kind, "Offers")}: {item.Amount.ToString("n0", CultureInfo.CurrentCulture)}"));
     }
 
     private static long Raised(long amount) => IAPController.CouponInForce?.Raise(amount) ?? amount;
