@@ -26,7 +26,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
         if (GameSettings.IslandState is { } state)
         {
             rewardsList.SetRewards(state.ureward, state.coins > 0 ? state.coins : (long)(state.ureward?.CoinsAmount ?? 0));
-            islandNameDesc.Value = Stage.Texts.Format("CompleteIslandBonusPopup.Reward.Desc", "UI", state.locName);
+            islandNameDesc.Value = Stage.Texts.Format("CompleteIslandBonusPopup.Reward.Desc", "UI", MapPictures.IslandName(state.worldID - 1, state.locID - 1));
             islandIcon.Sprite = MapPictures.Island(state.worldID - 1, state.locID - 1);
         }
     }
