@@ -71,7 +71,14 @@ internal static partial class Screens
             player.Game.Seconds(1);
         },
         ["OutOfCoinsPopup"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FirstSpinsOffer, isCoins: false, FromWhwre.Slots)),
-        ["OutOfCoinsPopup.Coins"] = player => player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FindCoins(1900), isCoins: true, FromWhwre.IslandUp)),
+        ["OutOfCoinsPopup.Coins"] = player =>
+        {
+            GameManager.account!.cheatsSetCoins(1200);
+            player.Game.WaitUntil(() => GameManager.account.coins == 1200, "poor");
+            player.Open(WindowsManager.States.Village);
+            player.Windows.villageView!.locationController!.CantUpgradeBuildingID = 0;
+            player.Open(GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(player.Windows.store?.FindCoins(1900), isCoins: true, FromWhwre.IslandUp));
+        },
     };
 
     private static void OpenStore(Player player, StorePageTypes page)

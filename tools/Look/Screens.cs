@@ -25,6 +25,7 @@ internal static partial class Screens
         {
             var account = GameManager.account!;
             account.worlds[0] = account.worlds[0] with { puzzles = [] };
+            account.cheatsSetCoins(1_000_000);
             int[] steps = [0, 0, 0, 0, 1, 2, 2, 3];
             foreach (var id in steps)
             {
@@ -35,6 +36,7 @@ internal static partial class Screens
 
             account.cheatBoomBuilding(2);
             account.cheatsSetCoins(30_000);
+            player.Game.WaitUntil(() => account.coins == 30_000 && account.buildings[2].broken_flag, "struck");
             player.Open(WindowsManager.States.Village);
         },
         ["VillageShopPopup.Poor"] = player =>
@@ -229,7 +231,6 @@ internal static partial class Screens
         ["Reading.Tips"] = player => Read(player, "Tips"),
         ["Reading.Tales"] = player => Read(player, "Tales"),
         ["Reading.Crew"] = player => Read(player, "Crew"),
-        ["Reading.Community"] = player => Read(player, "Community"),
         ["Device.SignIn"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.SignIn, "google")),
         ["Device.Share"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.Share, "Velmora", player.Game.Stage.Texts.Get("DeepLinks.Body", "Sharing"))),
         ["Device.Mail"] = player => Ask(player, new DeviceQuestion(DeviceQuestionKind.Mail, "skipper@example.org", "407 112")),

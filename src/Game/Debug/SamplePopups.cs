@@ -128,13 +128,13 @@ public static class SamplePopups
                 Account.supportGifts.Add(new Account.SupportGiftElement(1, new TReward { subType = ERewardSubType.Tembric }));
                 break;
             case GameUIEnum.FriendRequestPopup:
-                Account.events.Add(new Account.TEvent { event_id = 998, event_type = EEventType.friend_list_invite, user_dbID = 16 });
+                Account.events.Add(new Account.TEvent { event_id = 998, event_type = EEventType.friend_list_invite, user_dbID = 16, server_time = Account.getServerTime() });
                 break;
             case GameUIEnum.AddFriendsNewFriendPopup:
                 Core.Instance.referrerId = "16";
                 break;
             case GameUIEnum.AddFriendsRewardPopup:
-                Account.events.Add(new Account.TEvent { event_id = 999, event_type = EEventType.refferal_gift, user_dbID = 26 });
+                Account.events.Add(new Account.TEvent { event_id = 999, event_type = EEventType.refferal_gift, user_dbID = 26, server_time = Account.getServerTime() });
                 break;
             case GameUIEnum.NewHelperPopup:
                 Account.helpers[0] = Account.helpers[0] with { status = 1 };
