@@ -3,6 +3,7 @@ using SkiaSharp;
 using Velmora.Game;
 using Velmora.GameData;
 using Velmora.Services;
+using Velmora.Tests;
 
 namespace Velmora.Look;
 
@@ -15,27 +16,17 @@ internal static class Cover
     /// <summary>Pixels of each screen in the picture.</summary>
     private static readonly Vector2 Cell = new(396, 704);
 
-    /// <summary>An island worth a picture, built but for its last steps.</summary>
-    private static readonly (int World, int Location) Place = (1, 6);
-
     public static int Save(string file, string language)
     {
         List<SKImage> screens = [];
         Player.Play(new Vector2(1080, 1920), language, WithJackpots, player =>
         {
-            Settle(player);
+            Build(player);
             player.Open(WindowsManager.States.Village);
             screens.Add(player.Game.Seconds(2).Picture());
             player.Open(WindowsManager.States.Slot);
-            player.Game.Tap("SpinButton");
-            for (var i = 0; i < 14; i++)
-            {
-                player.Game.Seconds(0.5);
-            }
-            screens.Add(player.Game.Picture());
-            player.Game.Seconds(10);
-            Screens.MapOf(player, Place.World, Place.Location);
-            screens.Add(player.Game.Picture());
+            screens.Add(player.Game.Tap("SpinButton").WaitUntil(() => player.Windows.slotsWindow!.slotMachine.ReadyToSpin(), "the coins").Seconds(3).Picture());
+            screens.Add(ShowMap(player).Picture());
         });
         using var surface = SKSurface.Create(new SKImageInfo((int)((3 * Cell.X) + (4 * Gap)), (int)(Cell.Y + (2 * Gap))));
         for (var i = 0; i < screens.Count; i++)
@@ -60,20 +51,28 @@ internal static class Cover
         return settings.ToJson();
     }
 
-    private static void Settle(Player player)
+    /// <summary>All of the first island but its last step.</summary>
+    private static void Build(Player player)
     {
         var (game, account) = (player.Game, GameManager.account!);
-        account.cheatTravel(Place.World, Place.Location);
-        game.WaitUntil(() => account.currentWorldId == Place.World && account.currentLocationId == Place.Location, "there").Seconds(3);
-        account.cheatsSetCoins(2_000_000_000);
-        game.WaitUntil(() => account.coins == 2_000_000_000, "rich");
-        for (var step = 0; step < 24; step++)
+        for (var step = 0; step < (BuildingsWord.Count * 5) - 1; step++)
         {
             var id = step % BuildingsWord.Count;
             var level = account.buildings[id].level;
             account.reqBuildingUp(id);
             game.WaitUntil(() => account.buildings[id].level > level, "built").Seconds(4);
         }
+    }
+
+    /// <summary>The second world, when all but its last island is built.</summary>
+    private static GameDriver ShowMap(Player player)
+    {
+        const int World = 1;
+        var last = GameManager.gameSettings!.worlds[World].location.Count - 1;
+        GameManager.account!.cheatTravel(World, last);
+        player.Game.WaitUntil(() => GameManager.account.currentLocationId == last, "there").Seconds(1);
+        Screens.MapOf(player, World, last / 2);
+        return player.Game;
     }
 
     private static void Draw(SKCanvas canvas, SKImage screen, SKRect place)
