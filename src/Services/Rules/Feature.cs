@@ -8,6 +8,10 @@ namespace Velmora.Services;
 /// </summary>
 internal abstract class Feature(Player player)
 {
+    /// <summary>The tables of those that have one.</summary>
+    public static IEnumerable<AccountPart> Parts =>
+        typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature))).Select(type => type.GetProperty("Part")?.GetValue(null)).OfType<AccountPart>();
+
     protected Player Player => player;
 
     protected GameRules Game => player.Game;

@@ -33,32 +33,7 @@ public sealed class GameRules : IGame
     }
 
     /// <summary>The tables of all features; a fault in them ends the start.</summary>
-    internal AccountRules Account { get; } = new(
-        Player.Part,
-        Adverts.Part,
-        Analytics.Part,
-        Daily.Part,
-        Events.Part,
-        Friends.Part,
-        FuelBar.Part,
-        Gifts.Part,
-        Helpers.Part,
-        Inbox.Part,
-        IslandBonus.Part,
-        Leaders.Part,
-        Links.Part,
-        Machine.Part,
-        Map.Part,
-        Offers.Part,
-        Profile.Part,
-        Quests.Part,
-        Statues.Part,
-        Store.Part,
-        Strikes.Part,
-        Tournament.Part,
-        Tutorial.Part,
-        Village.Part,
-        Visits.Part);
+    internal AccountRules Account { get; } = new([Player.Part, .. Feature.Parts]);
 
     internal SettingsDocument Settings { get; private set; } = null!;
 
