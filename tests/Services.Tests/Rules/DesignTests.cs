@@ -21,7 +21,7 @@ public class DesignTests
     {
         var settings = GameDesign.Create(Now);
         Assert.Equal(settings.worlds.Sum(world => world.location.Count), settings.levels.Count);
-        Assert.All(settings.worlds, world => Assert.True(world.location.Count is 10 or 13));
+        Assert.All(settings.worlds, world => Assert.True(world.location.Count is 10 or 13, "maps and puzzles are made for 10 or 13 islands"));
         Assert.All(settings.worlds.GroupBy(world => world.pack_id), pack => Assert.InRange(pack.Count(), 1, 3));
         Assert.Single(settings.worlds, world => world.pack_id == 0);
         Assert.Equal(settings.events.Count, settings.events.Select(entry => entry.id).Distinct().Count());
