@@ -51,6 +51,13 @@ internal sealed class PainterCheck : IDisposable
         renderer.Draw(_plain.Canvas);
         renderer.IsPlain = false;
         var wrong = CountWrong();
+        if (wrong <= Few)
+        {
+            // Now all that has finished pixels shows them, and not only what lies where something has changed.
+            renderer.DrawChanges(_shown, _view, SKColors.Black, everything: true);
+            wrong = CountWrong();
+        }
+
         return wrong > Few ? wrong : 0;
     }
 
