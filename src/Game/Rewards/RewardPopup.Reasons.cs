@@ -40,7 +40,6 @@ public sealed partial class RewardPopup
                 return;
             case SettingRewardType.fuel_bar_end:
                 CheckRateUs();
-                gameManager!.rewardsManager!.IsFuelReward = false;
                 Finish();
                 break;
             default:

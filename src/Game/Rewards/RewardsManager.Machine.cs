@@ -64,7 +64,6 @@ public sealed partial class RewardsManager
         {
             if (Slots?.rewardsController is { } controller)
             {
-                IsFuelReward = true;
                 controller.ShowFuelBarEndReward(reward);
             }
             else

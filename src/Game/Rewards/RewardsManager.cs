@@ -25,7 +25,7 @@ public sealed partial class RewardsManager
     }
 
     /// <summary>The fuel bar's last reward shows; the reels wait.</summary>
-    public bool IsFuelReward { get; set; }
+    public bool IsFuelReward => !_gameManager.turns.May(Act.Reels);
 
     /// <summary>The daily bonus shows what was bought by itself.</summary>
     public bool DailyBonusIsOpen { get; set; }

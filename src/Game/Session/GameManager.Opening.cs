@@ -37,7 +37,6 @@ public sealed partial class GameManager
         }
 
         mapWindow.IsNewWorldOpen = true;
-        isMapWilBeOpen = true;
         windowsManager!.OpenWindow<MapWindow>(autoOpen: true);
     }
 
@@ -94,8 +93,7 @@ public sealed partial class GameManager
         isNeedToShowPopupsChain = false;
         if (player.IsPuzzleComplete(player.currentWorldId, player.currentLocationId))
         {
-            player.reqLevelUp();
-            isMapWilBeOpen = true;
+            Depart(isPlayers: false);
         }
         else
         {

@@ -55,8 +55,6 @@ public sealed partial class GameManager : AppTaskBase
 
     public bool helpersWindowIsOpen { get; set; }
 
-    public bool isReqSended { get; set; }
-
     public Turns turns { get; private set; } = null!;
 
     /// <summary>The game itself stands still.</summary>
@@ -64,9 +62,6 @@ public sealed partial class GameManager : AppTaskBase
 
     /// <summary>The popups that open by themselves may still come.</summary>
     public bool isNeedToShowPopupsChain { get; set; } = true;
-
-    /// <summary>The map is about to open; until then nothing else may.</summary>
-    public bool isMapWilBeOpen { get; set; }
 
     /// <summary>Something is in the way of the player's taps.</summary>
     public bool IsBlockInput => turns.IsBusy;

@@ -14,7 +14,6 @@ public sealed partial class SlotMachine : Behaviour
 
     private GameManager _gameManager = null!;
     private SlotsWindow _slotsWindow = null!;
-    private bool _canNotSpinInFUE;
     private int _framesCount = 60;
 
     /// <summary>The reels run to a result.</summary>
@@ -24,7 +23,11 @@ public sealed partial class SlotMachine : Behaviour
     public int FUESpinsCounter { get; set; }
 
     /// <summary>A spin was asked for and is neither over nor refused.</summary>
-    public bool isSpinClicked { get; set; }
+    public bool isSpinClicked
+    {
+        get => _gameManager?.turns.IsHeld(Act.Spin, this) == true;
+        set => _gameManager.turns.Set(Act.Spin, value, this);
+    }
 
     private SpinButton? spinButton => _slotsWindow.spinButton;
 
@@ -41,12 +44,13 @@ public sealed partial class SlotMachine : Behaviour
     public bool ReadyToSpin() => _gameManager?.turns.MaySpin() == true;
 
     /// <summary>The reels stand still.</summary>
-    public bool IsNotSpinning() => !spinnersAreSpinning && !_canNotSpinInFUE;
+    public bool IsNotSpinning() => !spinnersAreSpinning;
 
     /// <summary>The reels stand still and nothing forbids the next spin.</summary>
     public bool IsNotSpiningNow() => ReadyToSpin();
 
-    public void SetSpinInFUE(bool state) => _canNotSpinInFUE = state;
+    /// <summary>The tutorial holds the machine, or lets it spin again.</summary>
+    public void SetSpinInFUE(bool isHeld) => _gameManager?.turns.Set(Act.Spin, isHeld, FUEManager.Instance);
 
     public void Spin()
     {

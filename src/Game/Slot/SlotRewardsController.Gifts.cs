@@ -47,6 +47,7 @@ public sealed partial class SlotRewardsController
 
     private IEnumerator<Wait> HandOver(TReward reward, SceneObject? capsule)
     {
+        using var reels = _gameManager.turns.Hold(Act.Spin | Act.Reels, _gameManager);
         yield return Wait.Seconds(2.35);
         yield return Wait.Until(HasNoPopup);
         RewardsManager.OpenFuelBarReward(reward);
@@ -55,10 +56,6 @@ public sealed partial class SlotRewardsController
         yield return Wait.Seconds(0.4);
         capsule?.Destroy();
         yield return Wait.Until(HasNoPopup);
-        if (_gameManager.rewardsManager is { } rewards)
-        {
-            rewards.IsFuelReward = false;
-        }
 
         bool HasNoPopup() => _gameManager.uiManager?.IsPopupOpened() != true;
     }

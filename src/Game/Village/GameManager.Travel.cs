@@ -3,7 +3,13 @@ namespace Velmora.Game;
 /// <summary>The way on from a finished location.</summary>
 public sealed partial class GameManager
 {
-    private Routine? _travelRequest;
+    private Journey? _journey;
+
+    /// <summary>The next place was asked for, and the map will show the way: until then no spin begins and no popup comes by itself.</summary>
+    public bool isMapWilBeOpen => _journey is not null;
+
+    /// <summary>The player has asked for it himself.</summary>
+    public bool isReqSended => _journey is { IsPlayers: true };
 
     /// <summary>Asks for the next location of the world; after the last one the map offers a new world.</summary>
     /// <returns>False when the map has opened.</returns>
@@ -16,21 +22,16 @@ public sealed partial class GameManager
             return false;
         }
 
-        isReqSended = true;
-        account.reqLevelUp();
-        _travelRequest?.Stop();
-        _travelRequest = Start(GiveUp());
+        Depart(isPlayers: true);
         return true;
+    }
 
-        IEnumerator<Wait> GiveUp()
-        {
-            yield return Wait.RealSeconds(LongestAnswer);
-            if (isReqSended)
-            {
-                Log.Warning($"The server did not answer within {LongestAnswer} s whether the player travels on; he may ask again.");
-                windowsManager?.villageView?.EndTravel();
-            }
-        }
+    /// <summary>The answer is there, or none will come.</summary>
+    public void EndJourney()
+    {
+        _journey?.Patience.Stop();
+        _journey?.Hold.Dispose();
+        _journey = null;
     }
 
     /// <summary>The village shop, pointing at the extra upgrade.</summary>
@@ -60,4 +61,20 @@ public sealed partial class GameManager
             windowsManager.OpenWindow<MapWindow>(autoOpen);
         }
     }
+
+    private void Depart(bool isPlayers)
+    {
+        EndJourney();
+        _journey = new Journey(turns.Hold(Act.Spin | Act.Popup, this), Start(GiveUp()), isPlayers);
+        account!.reqLevelUp();
+
+        IEnumerator<Wait> GiveUp()
+        {
+            yield return Wait.RealSeconds(LongestAnswer);
+            Log.Warning($"The server did not answer within {LongestAnswer} s whether the player travels on; he may ask again.");
+            windowsManager?.villageView?.EndTravel();
+        }
+    }
+
+    private sealed record Journey(IDisposable Hold, Routine Patience, bool IsPlayers);
 }

@@ -25,7 +25,7 @@ public sealed partial class VillageView
             ShowView();
         }
 
-        if (_gameManager.isReqSended)
+        if (_gameManager.isMapWilBeOpen)
         {
             EndTravel();
         }
@@ -99,9 +99,9 @@ public sealed partial class VillageView
     {
         if (success)
         {
-            // Both news of the journey come in one frame, in either order: the portal is up before the flag goes down.
+            // Both news of the journey come in one frame, in either order: the portal is up before the journey ends.
             OnLocationIDChanged();
-            _gameManager.isReqSended = false;
+            _gameManager.EndJourney();
             _gameManager.OpenMap(isNewWorld: false, autoOpen: true);
             return;
         }
@@ -113,7 +113,8 @@ public sealed partial class VillageView
     /// <summary>The player stays where he is, free to try again.</summary>
     public void EndTravel()
     {
-        (_gameManager.isReqSended, _gameManager.isMapWilBeOpen, _gameManager.isNeedToShowPopupsChain) = (false, false, true);
+        _gameManager.EndJourney();
+        _gameManager.isNeedToShowPopupsChain = true;
         HoldPages(false);
         if (_windowsManager.activeWindow is null)
         {

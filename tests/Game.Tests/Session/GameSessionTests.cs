@@ -168,7 +168,12 @@ public sealed class GameSessionTests
     {
         using var game = Open();
         var session = Session(game);
-        (session.isMapWilBeOpen, session.isNeedToShowPopupsChain) = (true, false);
+        var line = GameManager.account!.baseEntityCall;
+        GameManager.account.baseEntityCall = null;
+        session.TravelOn();
+        GameManager.account.baseEntityCall = line;
+        session.isNeedToShowPopupsChain = false;
+        Assert.False(session.turns.IsQuiet);
         Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, success);
         game.Seconds(1);
         Assert.Equal(success, game.IsShown("MapWindow/Back"));

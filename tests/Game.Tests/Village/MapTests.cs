@@ -88,7 +88,11 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_travel_lost_with_the_connection_can_be_asked_for_again()
     {
-        _session.isReqSended = true;
+        var line = Account.baseEntityCall;
+        Account.baseEntityCall = null;
+        _session.TravelOn();
+        Account.baseEntityCall = line;
+        Assert.True(_session.isReqSended);
         _game.CutConnection().WaitUntil(() => !_session.isReqSended, "free to travel");
         Account.cheatsLevelUp();
         _game.WaitUntil(() => Map.IsOpen, "the map open").WaitUntil(() => !Map.IsOpen, "the map left", 20);

@@ -163,6 +163,22 @@ public sealed class VillageTests
         Assert.False(game.IsShown("CompletePopup") || game.IsShown("CompleteLocationPopup"));
     }
 
+    /// <summary>The game opens in a place where nothing is left to do, so it travels on by itself.</summary>
+    [Fact]
+    public void A_start_whose_journey_is_lost_with_the_line_keeps_nothing_back()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        player.RewriteAndStart(state =>
+        {
+            (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Map"]!["Worlds"]![0]!["Puzzles"]) = (0x55555, true, 1);
+            state["Profile"]!["Launches"] = 5;
+        });
+        game.WaitUntil(() => game.Core.Tasks.OfType<GameManager>().SingleOrDefault() is { isMapWilBeOpen: true }, "on the way");
+        game.CutConnection().Step(5).WaitUntil(game.Core.IsLogedInToGameServer, "connected again", 120);
+        game.WaitUntil(() => player.Session.turns.IsQuiet, "a quiet moment", 60);
+    }
+
     /// <summary>Other rewards have their turn amid the celebration, and take none of it away.</summary>
     [Fact]
     public void Whatever_comes_amid_the_celebration_the_village_is_free_after_it()

@@ -61,11 +61,6 @@ public sealed class FuelBarRewardPopup : Popup
     {
         Close(null);
         FlyGoods();
-        if (gameManager?.rewardsManager is { } rewards)
-        {
-            rewards.IsFuelReward = false;
-        }
-
         if (CloseAction is { } next)
         {
             // Who opened it has more to show in it, or takes it away.

@@ -31,7 +31,7 @@ public sealed partial class HUDManager : Behaviour
     /// <summary>Catches every touch while it is shown.</summary>
     public SceneObject? inputBlocker { get; set; }
 
-    public bool isBlockInput { get; private set; }
+    public bool isBlockInput => _gm.turns.IsHeld(Act.Touch, this);
 
     public NotificationController? notificationController { get; private set; }
 
@@ -69,7 +69,7 @@ public sealed partial class HUDManager : Behaviour
 
     public void ActivateInputBlocker(bool state)
     {
-        isBlockInput = state;
+        _gm.turns.Set(Act.Touch, state, this);
         inputBlocker?.SetActive(state);
     }
 

@@ -14,6 +14,9 @@ public enum Act
 
     Spin = 4,
 
+    /// <summary>Reels that turn go on turning.</summary>
+    Reels = 2048,
+
     /// <summary>A swipe from page to page.</summary>
     Swipe = 8,
 

@@ -13,14 +13,13 @@ public sealed partial class Turns
         !IsUncovered
         || !May(Act.Touch)
         || Slots?.IsBlockInput() == true
-        || session.hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }
         || Page is States.Attack or States.Raid;
 
     /// <summary>The player has a moment: nothing moves, and nothing is about to come.</summary>
     public bool IsQuiet =>
         !IsBusy
         && May(Act.Popup)
-        && session is { isMapWilBeOpen: false, mapWindow: null or { IsOpen: false } }
+        && session.mapWindow is null or { IsOpen: false }
         && session.notices?.IsPopupOpened() != true
         && session.uiManager?.IsAnswerDue != true
         && Windows?.CheckMoveNow() == false;
@@ -38,12 +37,11 @@ public sealed partial class Turns
         Page == States.Slot
         && Slots?.slotMachine.IsNotSpinning() == true
         && session.uiManager?.IsPopupOpened() != true
-        && session.rewardsManager is null or { IsFuelReward: false }
-        && session is { isReqSended: false, mapWindow: null or { IsOpen: false } }
+        && session.mapWindow is null or { IsOpen: false }
         && May(Act.Spin, asker);
 
     /// <summary>Between two spins there is time for what they have brought beside their own pay-out.</summary>
-    public bool MayReward(IOwner? asker = null) => MaySpin(asker) && May(Act.Popup, asker) && Slots!.slotMachine is { isSpinClicked: false };
+    public bool MayReward(IOwner? asker = null) => MaySpin(asker) && May(Act.Popup, asker);
 
     /// <summary>The strip may move, to wherever it is sent.</summary>
     /// <param name="ignoreBusy">Even under a popup.</param>
@@ -60,7 +58,6 @@ public sealed partial class Turns
     public bool MayUpgrade =>
         Windows is { isOnValueChange: false, currentState: States.Village, store: null or { isCanSwap: true }, villageView.Location: not null }
         && Slots?.IsBlockInput() != true
-        && session.hudManager is not { isBlockInput: true }
         && May(Act.Touch | Act.Build);
 
     /// <summary>A popup may open by itself: at the machine, or there or in the village. A machine that spins by itself is left to it.</summary>

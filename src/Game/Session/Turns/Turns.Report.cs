@@ -9,10 +9,7 @@ public sealed partial class Turns
         Add(Windows?.activeWindow is not null, $"window {Windows?.activeWindow?.GetType().Name}");
         Add(session.uiManager?.IsPopupOpened() == true, $"popups {session.uiManager?.Describe()}");
         Add(Slots?.slotMachine.IsNotSpinning() == false, "the reels turn");
-        Add(session.hudManager is { isBlockInput: true } or { inputBlocker.IsActive: true }, "the HUD catches every touch");
-        Add(session.rewardsManager is { IsFuelReward: true }, "a reward of the fuel bar is due");
-        Add(session.isReqSended, "the way to the next place was asked for");
-        Add(session.isMapWilBeOpen || session.mapWindow is { IsOpen: true }, "the map opens");
+        Add(session.mapWindow is { IsOpen: true }, "the map is open");
         Add(Windows is { isOnValueChange: true } || Windows?.CheckMoveNow() == true, "the strip moves");
         return string.Join("; ", facts);
 

@@ -41,7 +41,6 @@ public sealed partial class MapWindow
             return;
         }
 
-        gameManager!.isMapWilBeOpen = false;
         if (_windowsManager is { currentState: WindowsManager.States.Slot, slotsWindow: { IsOpen: false } slots })
         {
             slots.OpenWindow();
@@ -64,7 +63,6 @@ public sealed partial class MapWindow
     /// <summary>From a dialogue over the map straight to the store.</summary>
     public void GoToStore() => _windowsManager.DoOpenWithAnim(isDown: false, isNeedAnim: true, null, () =>
     {
-        gameManager!.isMapWilBeOpen = false;
         Hud?.ShowAll();
         Leave();
         _windowsManager.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: false);
