@@ -12,6 +12,9 @@ internal interface IDeviceScreen
 /// <summary>Puts questions to the player one after another, above everything the game shows.</summary>
 public sealed class SceneScreens : IDeviceScreens
 {
+    /// <summary>A page to read, with the button that closes it.</summary>
+    private const float NarrowestScreen = 1140;
+
     private readonly Stage _stage;
     private readonly Queue<(DeviceQuestion Question, Action<DeviceAnswer> Answered)> _waiting = new();
     private SceneObject? _open;
@@ -43,7 +46,8 @@ public sealed class SceneScreens : IDeviceScreens
 
         var (question, answered) = next;
         _open = new SceneObject(_stage, "DeviceScreen");
-        _open.Add<Canvas>().Order = int.MaxValue;
+        var canvas = _open.Add<Canvas>();
+        (canvas.Order, canvas.Narrowest) = (int.MaxValue, NarrowestScreen);
         var template = _stage.Assets.Template(question.Kind switch
         {
             DeviceQuestionKind.Advert => "Device/Advert",

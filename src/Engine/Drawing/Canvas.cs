@@ -13,6 +13,7 @@ public sealed class Canvas : Behaviour
     private float _match = 1f;
     private Vector2 _referenceSize = StandardSize;
     private float _widest = float.PositiveInfinity;
+    private float _narrowest;
     private int _order;
 
     public Vector2 ReferenceSize
@@ -43,6 +44,17 @@ public sealed class Canvas : Behaviour
         set
         {
             _widest = value;
+            Fit();
+        }
+    }
+
+    /// <summary>Units of width that a screen has always room for, however narrow it is: everything gets smaller instead.</summary>
+    public float Narrowest
+    {
+        get => _narrowest;
+        set
+        {
+            _narrowest = value;
             Fit();
         }
     }
@@ -80,6 +92,11 @@ public sealed class Canvas : Behaviour
 
         var ratio = Stage.ScreenSize / _referenceSize;
         PixelsPerUnit = MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), _match));
+        if (PixelsPerUnit * _narrowest > Stage.ScreenSize.X)
+        {
+            PixelsPerUnit = Stage.ScreenSize.X / _narrowest;
+        }
+
         Object.AnchorMin = Object.AnchorMax = new Vector2(0.5f);
         Object.SizeDelta = Stage.ScreenSize with { X = MathF.Min(Stage.ScreenSize.X, Stage.ScreenSize.Y * _widest) } / PixelsPerUnit;
         Object.AnchoredPosition = Vector2.Zero;

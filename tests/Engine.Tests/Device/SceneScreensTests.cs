@@ -76,6 +76,17 @@ public sealed class SceneScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_narrow_screen_has_room_for_the_button_that_closes_a_page()
+    {
+        Stage.ScreenSize = new Vector2(1080, 2400);
+        Stage.Device.OpenLink("page:HowToPlay");
+        Step(60);
+        var close = Stage.Root.Find("DeviceScreen")!.Find("Close")!;
+        var edge = (close.WorldPosition.X + close.Size.X / 2) * Stage.Root.Find("DeviceScreen")!.Get<Canvas>()!.PixelsPerUnit;
+        Assert.InRange(edge, 0, Stage.ScreenSize.X / 2);
+    }
+
+    [Fact]
     public void An_advert_closed_too_soon_asks_first_and_gives_nothing()
     {
         Stage.Device.Screens.Ask(new DeviceQuestion(DeviceQuestionKind.Advert, "IronSource"), _answers.Add);
