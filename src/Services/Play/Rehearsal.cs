@@ -23,7 +23,7 @@ internal sealed class Rehearsal
             var player = _game.Open(dbid);
             player.Login(link, isUpgrade: false);
             link.MakeEntity(uuid: 1);
-            player.Handle("reqOnClientEnabled", []);
+            player.Return();
             player.Logout();
         }
         finally
