@@ -10,7 +10,7 @@ namespace Velmora.Game.Tests;
 /// <summary>Links that leave the game, and links that lead into it, on the real services.</summary>
 public sealed class LinkTests : IDisposable
 {
-    private readonly GameDriver _game = GameSessionTests.Open();
+    private GameDriver _game = GameSessionTests.Open();
 
     private static Account Account => GameManager.account!;
 
@@ -75,10 +75,7 @@ public sealed class LinkTests : IDisposable
         WaitForMoment();
         using var friend = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("friend")));
         _game.Meanwhile(() => friend.Ask("reqChangeName", "Ада"u8.ToArray()));
-        var dbid = (ulong)friend.Properties["dbid"];
-        using var web = new WebUser(Addresses, $"{dbid}", friend.Ticket);
-        var code = _game.Meanwhile(() => web.Ask("smart-share.generateShortLink", """{"i":"","t":"Come!","d":"","f":""}""")).Data.GetString();
-        Device.FollowLink($"{Addresses.IdentityUrl}smart-share?shl={code}");
+        var dbid = FollowLinkOf(friend);
         _game.WaitFor("AddFriendsNewFriendPopup/GuestName", 10);
         _game.WaitUntil(() => _game.Read("GuestName") == "Ада", "the friend's name", 5);
         Assert.Contains(Account.inGameFriends, known => known.user_dbID == dbid);
@@ -97,6 +94,25 @@ public sealed class LinkTests : IDisposable
             using var me = new WebUser(Addresses, $"{Account.dbid}", EntityNetApp.app!.username);
             return (await me.Ask("user.my", "{}")).Data.GetProperty("referrer_id").GetString();
         }));
+    }
+
+    [Fact]
+    public void A_newcomer_who_has_left_on_the_first_road_is_greeted_at_its_end()
+    {
+        _game.Dispose();
+        _game = GameDriver.Start(new DriverOptions { WithStartPopups = true, TutorialsToCome = Account.GiftOutOfSpins | (uint)FUETypes.Autospin.Mask() });
+        _game.WaitForLogin();
+        using var friend = _game.Meanwhile(() => PlayerClient.Login(Addresses, PlayerClient.Device("friend")));
+        var dbid = FollowLinkOf(friend);
+        _game.WaitUntil(() => Account.inGameFriends.Exists(known => known.user_dbID == dbid), "friends", 10);
+        _game.RestartGame().WaitForLogin().Seconds(8);
+        Assert.False(_game.IsShown("AddFriendsNewFriendPopup"));
+
+        _game.Find("AutospinTutorialPopup")!.Get<AutospinTutorialPopup>()!.ClosePopupByClick();
+        _game.Seconds(1);
+        FUEManager.Instance.SkipAutospin();
+        _game.WaitFor("GiftPopup/Claim", 10).Seconds(2).Tap("GiftPopup/Claim");
+        _game.WaitForEnd("GiftPopup").WaitFor("AddFriendsNewFriendPopup/GuestName", 30);
     }
 
     [Fact]
@@ -123,6 +139,16 @@ public sealed class LinkTests : IDisposable
         Device.FollowLink("velmora://gift?uid=%3Cb%3E'");
         _game.WaitFor("RewardLinkExpiredPopup/Join", 60).Seconds(1).Tap("Join");
         Assert.Equal("page:News", Device.OpenedLinks[^1]);
+    }
+
+    /// <returns>Who has sent the link.</returns>
+    private ulong FollowLinkOf(PlayerClient friend)
+    {
+        var dbid = (ulong)friend.Properties["dbid"];
+        using var web = new WebUser(Addresses, $"{dbid}", friend.Ticket);
+        var code = _game.Meanwhile(() => web.Ask("smart-share.generateShortLink", """{"i":"","t":"Come!","d":"","f":""}""")).Data.GetString();
+        Device.FollowLink($"{Addresses.IdentityUrl}smart-share?shl={code}");
+        return dbid;
     }
 
     private void WaitForMoment()

@@ -34,14 +34,28 @@ public sealed class RefferalTask : AppTaskBase
             Net.Event.registerOut(Events.SERVER_ACCOUNT_ACCEPTCODE, this, Welcome);
             Net.Event.registerOut(Events.SERVER_ACCOUNT_NEW_EVENT, this, ShowThanks);
             Manager.Init(account.dbid.ToString(CultureInfo.InvariantCulture), ReferrerReceiver);
+            TakeUp(account);
+        }
+    }
 
-            // The game was closed before the two were friends, or before the player has read of it.
-            if (ulong.TryParse(core.referrerId, NumberStyles.None, CultureInfo.InvariantCulture, out var referrer) && !IsFriend(referrer))
-            {
-                _asked = referrer;
-                account.reqRefferalOwnerRegistration(referrer);
-                account.friendInviteAccept(referrer);
-            }
+    /// <summary>The game was closed before the two were friends, or before the player has read of it.</summary>
+    private void TakeUp(Account account)
+    {
+        if (!ulong.TryParse(core.referrerId, NumberStyles.None, CultureInfo.InvariantCulture, out var referrer))
+        {
+            return;
+        }
+
+        if (!IsFriend(referrer))
+        {
+            _asked = referrer;
+            account.reqRefferalOwnerRegistration(referrer);
+            account.friendInviteAccept(referrer);
+        }
+        else if (!account.isFueCompleted(Account.GiftOutOfSpins))
+        {
+            // Still on the first road: the start's popups pass him by, and this one waits for its end.
+            Messages.Send(MsgName.SHOW_START_POPUP, PopupType.Refferals);
         }
     }
 
