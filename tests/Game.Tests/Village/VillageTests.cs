@@ -174,8 +174,9 @@ public sealed class VillageTests
             (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Map"]!["Worlds"]![0]!["Puzzles"]) = (0x55555, true, 1);
             state["Profile"]!["Launches"] = 5;
         });
+        game.WaitUntil(() => GameManager.account is not null, "logged in").HoldAnswers();
         game.WaitUntil(() => game.Core.Tasks.OfType<GameManager>().SingleOrDefault() is { isMapWilBeOpen: true }, "on the way");
-        game.CutConnection().Step(5).WaitUntil(game.Core.IsLogedInToGameServer, "connected again", 120);
+        game.CutConnection().LetAnswer().Step(5).WaitUntil(game.Core.IsLogedInToGameServer, "connected again", 120);
         game.WaitUntil(() => player.Session.turns.IsQuiet, "a quiet moment", 60);
     }
 
