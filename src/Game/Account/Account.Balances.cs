@@ -1,14 +1,11 @@
 namespace Velmora.Game;
 
 /// <summary>
-/// Coins, spins, stars, shields and level. A balance is a property; why it changed comes separately and waits in
-/// <see cref="incomingValues"/> until the screen that shows the cause takes it.
+/// Coins, spins, stars, shields and level. A balance is a property; why it changed comes separately, and waits among the
+/// <see cref="incomingValues"/>.
 /// </summary>
 public sealed partial class Account
 {
-    /// <summary>Nobody takes the notices about spins, and there is one for every spin.</summary>
-    private const int MostSpinNotices = 32;
-
     public ulong coins { get; private set; }
 
     public uint spins { get; private set; }
@@ -22,9 +19,6 @@ public sealed partial class Account
 
     /// <summary>When spins are refilled next.</summary>
     public ulong spins_add_time { get; private set; }
-
-    /// <summary>Changes that no screen has shown yet, the oldest first. Whoever shows one removes it.</summary>
-    public List<IncomingValues> incomingValues { get; } = [];
 
     /// <summary>The player's row of the level table; beyond its end the last one.</summary>
     private Level? LevelRow => GameManager.gameSettings?.levels is { Count: > 0 } rows ? rows[Math.Min(level, rows.Count - 1)] : null;
@@ -85,19 +79,19 @@ public sealed partial class Account
 
         if (amount != 0)
         {
-            incomingValues.Add(change);
+            _unshown.Add(change);
         }
     }
 
     public void setSpins(uint oldSpins, long amount, EFrom from)
     {
         var change = new Spins { oldValue = oldSpins, amount = amount, from = from };
-        if (incomingValues.Count(value => value is Spins) >= MostSpinNotices)
+        if (_unshown.Count(value => value is Spins) >= MostSpinNotices)
         {
-            incomingValues.RemoveAt(incomingValues.FindIndex(value => value is Spins));
+            _unshown.RemoveAt(_unshown.FindIndex(value => value is Spins));
         }
 
-        incomingValues.Add(change);
+        _unshown.Add(change);
         if (from != EFrom.reward && amount != 0)
         {
             SendAnalytics(change, EFromSubtype.chest, 0);
@@ -105,68 +99,15 @@ public sealed partial class Account
     }
 
     public void setStars(int oldStars, int amount, EFrom from) =>
-        incomingValues.Add(new Stars { oldValue = oldStars, amount = amount, from = from });
+        _unshown.Add(new Stars { oldValue = oldStars, amount = amount, from = from });
 
     public void setTournamentSymbols(ulong oldSumbols, long amount, EFrom from)
     {
         if (amount > 0 && isFueCompleted(GiftOutOfSpins))
         {
-            incomingValues.Add(new TSymbols { oldValue = oldSumbols, amount = amount, from = from });
+            _unshown.Add(new TSymbols { oldValue = oldSumbols, amount = amount, from = from });
         }
 
         analyticsTournamentProgress(from.ToString(), amount);
-    }
-
-    /// <summary>The changes of exactly one kind, in order. They stay where they are.</summary>
-    public List<T> GetAllIncomingValuesByType<T>()
-        where T : IncomingValues => [.. incomingValues.Where(value => value.GetType() == typeof(T)).Cast<T>()];
-
-    public List<IncomingValues> GetAllIncomingValuesByFromType(EFrom type) => incomingValues.FindAll(value => value.from == type);
-
-    /// <summary>A change of a balance and its cause.</summary>
-    public abstract class IncomingValues
-    {
-        public long amount { get; init; }
-
-        public EFrom from { get; init; }
-
-        /// <summary>The balance until then.</summary>
-        internal abstract long before { get; }
-    }
-
-    public sealed class Coins : IncomingValues
-    {
-        public ulong oldValue { get; init; }
-
-        internal override long before => (long)oldValue;
-
-        public override string ToString() => $"New Coins =>>> oldValue: {oldValue} amount: {amount} from: {from}";
-    }
-
-    public sealed class Spins : IncomingValues
-    {
-        public uint oldValue { get; init; }
-
-        internal override long before => (long)oldValue;
-
-        public override string ToString() => $"New Spins =>>> oldValue: {oldValue} amount: {amount} from: {from}";
-    }
-
-    public sealed class Stars : IncomingValues
-    {
-        public int oldValue { get; init; }
-
-        internal override long before => (long)oldValue;
-
-        public override string ToString() => $"New Stars =>>> oldValue: {oldValue} amount: {amount} from: {from}";
-    }
-
-    public sealed class TSymbols : IncomingValues
-    {
-        public ulong oldValue { get; init; }
-
-        internal override long before => (long)oldValue;
-
-        public override string ToString() => $"New Symbols =>>> oldValue: {oldValue} amount: {amount} from: {from}";
     }
 }

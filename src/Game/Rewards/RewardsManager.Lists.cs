@@ -38,7 +38,7 @@ public sealed partial class RewardsManager
     /// <summary>The popup is about potions only; coins of the same purchase are counted at once.</summary>
     public void OpenRewardPotionPopup(List<TReward> rewards)
     {
-        RewardCoins.Count(_gameManager, value => value is Account.Coins);
+        RewardCoins.CountAll(_gameManager);
         Send(GameUIEnum.RewardPotionPopup, new PotionRewardData(rewards));
     }
 

@@ -20,12 +20,15 @@ public sealed partial class GameManager
         {
             case EEventType.attack:
                 // Shown now: left waiting, the loss would take the next crown's place.
-                account!.incomingValues.RemoveAll(change => change is Account.Stars { amount: < 0 });
+                account!.Take<Account.Stars>(static change => change.amount < 0);
                 hudManager?.stars?.UpdateStars();
                 break;
-            case EEventType.loot when account!.GetAllIncomingValuesByType<Account.Coins>() is { Count: > 0 } changes:
-                changes.ForEach(change => account.incomingValues.Remove(change));
-                hudManager?.coins?.SetCoins();
+            case EEventType.loot:
+                if (account!.TakeCoins() is not null)
+                {
+                    hudManager?.coins?.SetCoins();
+                }
+
                 break;
             case EEventType.attack_failed when hudManager?.shields is { } shields:
                 // A helper that caught the attack has saved the shield.

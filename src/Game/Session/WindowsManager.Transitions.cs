@@ -199,12 +199,11 @@ public sealed partial class WindowsManager
     {
         if (!account.isFueCompleted(Account.GiftOutOfSpins)
             || slotsWindow is not { tournamentButton: not null }
-            || account.GetAllIncomingValuesByType<Account.TSymbols>() is not [_, ..] won)
+            || account.Take<Account.TSymbols>() is not [_, ..] won)
         {
             return;
         }
 
-        account.incomingValues.RemoveAll(won.Contains);
         if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
         {
             slotsWindow.rewardsController?.ShowTournamentEffectAnimation(tournament, (int)won.Sum(strike => strike.amount));

@@ -18,7 +18,7 @@ public sealed partial class SlotRewardsController
 
         var account = GameManager.account!;
         AudioController.Instance?.PlayOneShot("spin_slot_start_sfx");
-        account.incomingValues.RemoveAll(change => change is Account.TSymbols);
+        account.Take<Account.TSymbols>();
         if (Core.Instance.resourceManager.TournamentsData?.GetTournamentByType(account.current_tournament_type) is { } tournament)
         {
             ShowTournamentEffectAnimation(tournament, rewardCount);

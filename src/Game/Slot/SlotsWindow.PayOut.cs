@@ -10,7 +10,7 @@ public sealed partial class SlotsWindow
         var isTriple = result.slot1 == result.slot2 && result.slot2 == result.slot3;
         var endsByItself = false;
         if (result.reward_type is not (ESlot.coin or ESlot.coin_pack or ESlot.attack or ESlot.loot)
-            && GameManager.account!.incomingValues.Exists(IsWonCoins))
+            && GameManager.account!.HasWonCoins)
         {
             // A strike that was left open has been paid.
             CountWonCoins();
@@ -116,24 +116,16 @@ public sealed partial class SlotsWindow
     /// </summary>
     private void CountWonCoins()
     {
-        var queue = GameManager.account!.incomingValues;
-        var won = queue.FindAll(IsWonCoins);
-        if (won is not [Account.Coins first, ..])
+        if (GameManager.account!.TakeWonCoins() is not { } change)
         {
             gameManager!.hudManager?.coins?.SetCoins();
             return;
         }
 
-        queue.RemoveAll(won.Contains);
-        var sum = won.Sum(value => value.amount);
-        var change = new Account.Coins { oldValue = first.oldValue, amount = sum, from = won[^1].from };
         var hud = gameManager!.hudManager;
-        hud?.hudAnimations?.StreamCoins([.. slotMachine.Reels.Select(reel => reel.Object)], SlotRewardsController.FlyingCoinsFor(sum));
+        hud?.hudAnimations?.StreamCoins([.. slotMachine.Reels.Select(reel => reel.Object)], SlotRewardsController.FlyingCoinsFor(change.amount));
         After(HUDAnimations.StreamSeconds, () => hud?.coins?.SetCoinsChanged(change, false));
     }
-
-    private static bool IsWonCoins(Account.IncomingValues value) =>
-        value is Account.Coins && value.from is EFrom.spin or EFrom.attack or EFrom.we_are_raid;
 
     private void CheckOutOfSpins()
     {

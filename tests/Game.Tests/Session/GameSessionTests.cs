@@ -59,7 +59,7 @@ public sealed class GameSessionTests
 
         account.cheatsSetCoins(10_000_000);
         game.WaitUntil(() => account.coins == 10_000_000, "rich");
-        account.incomingValues.Clear();
+        account.TakeCoins();
         account.reqBuildingUp(0);
         game.WaitUntil(() => account.buildings[0].level == 1, "the first building stands");
         Assert.Equal(1u, account.stars);

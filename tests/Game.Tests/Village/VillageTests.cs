@@ -174,9 +174,12 @@ public sealed class VillageTests
             (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Map"]!["Worlds"]![0]!["Puzzles"]) = (0x55555, true, 1);
             state["Profile"]!["Launches"] = 5;
         });
-        game.WaitUntil(() => GameManager.account is not null, "logged in").HoldAnswers();
+        game.WaitUntil(() => GameManager.account?.baseEntityCall is not null, "logged in");
+        var line = GameManager.account!.baseEntityCall;
+        GameManager.account.baseEntityCall = null;
         game.WaitUntil(() => game.Core.Tasks.OfType<GameManager>().SingleOrDefault() is { isMapWilBeOpen: true }, "on the way");
-        game.CutConnection().LetAnswer().Step(5).WaitUntil(game.Core.IsLogedInToGameServer, "connected again", 120);
+        GameManager.account.baseEntityCall = line;
+        game.CutConnection().Step(5).WaitUntil(game.Core.IsLogedInToGameServer, "connected again", 120);
         game.WaitUntil(() => player.Session.turns.IsQuiet, "a quiet moment", 60);
     }
 

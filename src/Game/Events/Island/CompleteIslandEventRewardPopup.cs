@@ -89,10 +89,8 @@ public sealed class CompleteIslandEventRewardPopup : Popup
 
     private void CountStars()
     {
-        var account = GameManager.account!;
-        if (account.GetAllIncomingValuesByType<Account.Stars>() is [var first, ..] stars)
+        if (GameManager.account!.Take<Account.Stars>() is [var first, ..] stars)
         {
-            account.incomingValues.RemoveAll(value => value is Account.Stars);
             _hudManager?.stars?.SetStarsUI(first.oldValue + stars.Sum(value => value.amount));
         }
     }

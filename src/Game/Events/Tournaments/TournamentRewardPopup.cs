@@ -92,8 +92,7 @@ public sealed class TournamentRewardPopup : Popup
         _waiting.Stop();
         _waiting = null;
         _claimIsClicked = true;
-        var account = GameManager.account!;
-        if (account.incomingValues.RemoveAll(value => value is Account.Stars) > 0)
+        if (GameManager.account!.Take<Account.Stars>() is [_, ..])
         {
             _hudManager?.stars?.UpdateStars();
         }

@@ -29,7 +29,7 @@ public sealed class CoinsHUD : HUDElement
     /// <summary>A new balance that no notice explains is shown at once.</summary>
     public void SetBalance(ulong old, ulong value)
     {
-        if (_rolls == 0 && GameManager.account is { } account && !account.incomingValues.Exists(change => change is Account.Coins))
+        if (_rolls == 0 && GameManager.account is { } account && !account.incomingValues.Any(static change => change is Account.Coins))
         {
             SetCoins(value);
         }
@@ -62,7 +62,7 @@ public sealed class CoinsHUD : HUDElement
         // A loss is told the moment it happens: left waiting, it would be shown again with the next win.
         if (values.amount < 0)
         {
-            GameManager.account?.incomingValues.Remove(values);
+            GameManager.account?.Take(values);
         }
 
         _rolls++;
@@ -93,12 +93,12 @@ public sealed class CoinsHUD : HUDElement
         _rolls--;
         if (GameManager.account is { } account)
         {
-            var queue = account.incomingValues;
-            var isLast = queue.FindLastIndex(value => value is Account.Coins) <= queue.IndexOf(values);
+            var waiting = account.GetAllIncomingValuesByType<Account.Coins>();
+            var isLast = waiting.Count == 0 || waiting[^1] == values;
             SetCoins(isFromRaid || isLast ? account.coins : (ulong)to);
             if (values.from == EFrom.store)
             {
-                queue.Remove(values);
+                account.Take(values);
             }
         }
 

@@ -272,17 +272,9 @@ public sealed partial class HUDAnimations
     private void LandCoin()
     {
         BumpCoinCounter();
-        if (_flyingCoinsCounter++ > 0 || GameManager.account is not { } account)
+        if (_flyingCoinsCounter++ == 0 && GameManager.account?.TakeCoins() is { } change)
         {
-            return;
-        }
-
-        var changes = account.GetAllIncomingValuesByType<Account.Coins>();
-        if (changes.Count > 0)
-        {
-            account.incomingValues.RemoveAll(value => value is Account.Coins);
-            var merged = new Account.Coins { oldValue = changes[0].oldValue, amount = changes.Sum(change => change.amount), from = changes[0].from };
-            _hudManager?.coins?.SetCoinsChanged(merged, false);
+            _hudManager?.coins?.SetCoinsChanged(change, false);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class StarsHUD : HUDElement
             }
             while (!IsQuiet());
 
-            GameManager.account!.incomingValues.RemoveAll(static change => change is Account.Stars);
+            GameManager.account!.Take<Account.Stars>();
             UpdateStars();
         }
 
@@ -94,7 +94,7 @@ public sealed class StarsHUD : HUDElement
 
         if (GameManager.account is { } account && account.GetAllIncomingValuesByType<Account.Stars>() is [var next, .. var waiting])
         {
-            account.incomingValues.Remove(next);
+            account.Take(next);
             SetStarsUI(waiting.Count > 0 ? next.oldValue + next.amount : account.stars);
         }
     }
