@@ -86,11 +86,14 @@ public sealed class Notifications
             Announce();
         }
 
-        if (_scheduled.Count == 0 && _pushed.IsEmpty)
+        if (_scheduled.Count > 0 || !_pushed.IsEmpty)
         {
-            return;
+            ShowDue();
         }
+    }
 
+    private void ShowDue()
+    {
         var now = Time.GetUtcNow();
         List<LocalNotification> due = [.. _scheduled.Where(notification => notification.Due <= now)];
         _scheduled.RemoveAll(due.Contains);
