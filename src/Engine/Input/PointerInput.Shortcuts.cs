@@ -25,7 +25,11 @@ public sealed partial class PointerInput
 
         _keyPressed = key == ShortcutKey.Main && Chosen is { } chosen && CanTouch(chosen) ? chosen
             : (key == ShortcutKey.Main ? Pointed() : null) ?? Find(key);
-        if (_keyPressed is { } target)
+        if (key == ShortcutKey.Main && _keyPressed?.Get<Shortcut>() is { IsNew: true })
+        {
+            _keyPressed = null;
+        }
+        else if (_keyPressed is { } target)
         {
             var event_ = At(target, Pixel);
             target.TellAll<IPointerDown>(h => h.OnPointerDown(event_));

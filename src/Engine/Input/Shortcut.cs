@@ -16,8 +16,18 @@ public enum ShortcutKey
 /// <summary>Lets a key press its object, whenever a finger could.</summary>
 public sealed class Shortcut : Behaviour
 {
+    /// <summary>Seconds in which the player sees what has come.</summary>
+    private const double Sight = 0.3;
+
+    private double _since;
+
     public ShortcutKey Key { get; set; }
 
     /// <summary>Any other with the same key comes first, wherever it stands.</summary>
     public bool Yields { get; set; }
+
+    /// <summary>It has only just come: a key that is pressed now was meant for what stood there before.</summary>
+    public bool IsNew => Clock.RealNow < _since + Sight;
+
+    protected override void OnEnabled() => _since = Clock.RealNow;
 }

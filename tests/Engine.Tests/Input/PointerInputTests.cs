@@ -109,6 +109,15 @@ public sealed class PointerInputTests : IDisposable
         _drawing.Stage.BackPressed += () => log.Add("back");
         Make("below", ShortcutKey.Main, 10, 10, 20);
         Make("close", ShortcutKey.Back, 40, 10, 20);
+
+        // Nobody can have meant what has only just come.
+        Press(ShortcutKey.Main);
+        Assert.Empty(log);
+        for (var i = 0; i < 20; i++)
+        {
+            _drawing.Stage.Step();
+        }
+
         Press(ShortcutKey.Main);
         _drawing.Stage.PressBack();
         _drawing.Stage.Step();
