@@ -130,11 +130,16 @@ public sealed partial class SlotMachine
 
         SpinerSlotsController Replace(SpinerSlotsController? old, ScrollerPosition position)
         {
-            old?.Object.Destroy();
             var reel = railTemplates[railTemplatesNumber].Instantiate<SpinerSlotsController>(rootForRails);
             reel.Object.LocalPosition = railPositions[(int)position];
             reel.Init(position, _slotsWindow, _gameManager);
             reel.SetSlotSprites(slotIcons);
+            if (old is not null)
+            {
+                reel.TakeOver(old);
+                old.Object.Destroy();
+            }
+
             return reel;
         }
     }

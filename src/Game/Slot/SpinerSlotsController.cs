@@ -68,6 +68,8 @@ public sealed class SpinerSlotsController : Behaviour
     /// <summary>The symbol on the line, or on its way there.</summary>
     public int Target => _winSlotIndex;
 
+    private float Length => _topBorder.LocalPosition.Y - _bottomBorder.LocalPosition.Y;
+
     private bool IsTournamentTarget => _winSlotIndex == TournamentCell && _slotWindow?.slotMachine.currentRailType == RailType.Event;
 
     public void Init(ScrollerPosition scrollerPosition, SlotsWindow slotWindow, GameManager gm)
@@ -85,6 +87,18 @@ public sealed class SpinerSlotsController : Behaviour
         startPositions = [.. _slots.Select(cell => cell.LocalPosition)];
         _pictures = [.. _slots.Select(cell => cell.GetInChildren<Picture>()!)];
         ShowBlur(false);
+    }
+
+    /// <summary>Takes another reel's place, with the symbol that is on its line or on its way there.</summary>
+    public void TakeOver(SpinerSlotsController old)
+    {
+        var symbol = old.ReadyToSpin ? old._slots.IndexOf(old._slots.MinBy(cell => MathF.Abs(cell.LocalPosition.Y))!) : old.Target;
+        if (symbol < _slots.Count)
+        {
+            _winSlotIndex = symbol;
+            _scrollValue = Length * (1.5f - ((float)symbol / _slots.Count));
+            SetSlotsPosition();
+        }
     }
 
     /// <summary>Runs the reel to a symbol.</summary>
@@ -139,7 +153,7 @@ public sealed class SpinerSlotsController : Behaviour
     /// <summary>Places the cells for the current scroll value; a growing one moves them down.</summary>
     public void SetSlotsPosition()
     {
-        var length = _topBorder.LocalPosition.Y - _bottomBorder.LocalPosition.Y;
+        var length = Length;
         for (var i = 0; i < _slots.Count; i++)
         {
             var way = (_scrollValue % length) + (length / _slots.Count * i);

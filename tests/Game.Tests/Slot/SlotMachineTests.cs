@@ -135,6 +135,22 @@ public sealed class SlotMachineTests
         Assert.All(player.Machine.Reels, reel => Assert.Contains(reel._slots, cell => cell.LocalPosition.Y == 0));
     }
 
+    /// <summary>A race brings reels of its own, often while the player looks at what he has won.</summary>
+    [Fact]
+    public void New_reels_show_what_stood_on_the_line()
+    {
+        using var player = new SlotPlayer();
+        player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        player.Game.WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run");
+        player.WaitForMachine();
+        foreach (var change in new Action[] { player.Machine.SetRailsToEvent, player.Machine.SetRailsToRegular })
+        {
+            change();
+            player.Game.Step();
+            Assert.Equal([ESlot.attack, ESlot.coin, ESlot.shield], player.Machine.Reels.Select(reel => (ESlot)reel._slots.FindIndex(cell => Math.Abs(cell.LocalPosition.Y) < 1)));
+        }
+    }
+
     [Fact]
     public void A_bet_that_is_no_longer_offered_ends_the_auto_spin_and_is_given_up()
     {
