@@ -8,6 +8,8 @@ public sealed partial class FUESettings
     /// <summary>The player has found the collections' page by himself.</summary>
     private bool _collectionsWasOpened;
 
+    private Routine? _collectionsWait;
+
     /// <summary>The player is where the tutorial's first steps would lead him.</summary>
     public bool CheckTutorialNotTriggeretStart(FUETypes type) => type == FUETypes.CollectionCards && _collectionsWasOpened;
 
@@ -34,7 +36,9 @@ public sealed partial class FUESettings
 
         if (needWait)
         {
-            manager.StartRoutine(Start());
+            // Every spin asks again.
+            _collectionsWait?.Stop();
+            _collectionsWait = manager.StartRoutine(Start());
         }
         else
         {
@@ -43,7 +47,7 @@ public sealed partial class FUESettings
 
         IEnumerator<Wait> Start()
         {
-            yield return Wait.Until(() => !manager.gm.IsBlockInput);
+            yield return Wait.Until(() => manager.gm is { IsBlockInput: false, isAutoSpin: false });
             StartCollectionsFUE(fromCollectionsWindow);
         }
     }

@@ -122,6 +122,22 @@ public sealed class TutorialOrderTests
     }
 
     [Fact]
+    public void The_first_statue_is_explained_when_the_machine_no_longer_spins_by_itself()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.COLLECTION_CARDS });
+        var (game, settings) = (player.Game, FUEManager.Instance.FUESettings);
+        var statues = player.Account.collections[0].cards;
+        statues[0] = new() { pack_id = statues[0].pack_id, id = statues[0].id, amount = 1 };
+        player.Session.isAutoSpin = true;
+        settings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
+        settings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
+        game.Seconds(0.4);
+        Assert.False(FUEManager.Instance.IsPlaying());
+        player.Session.isAutoSpin = false;
+        game.WaitUntil(FUEManager.Instance.IsPlaying, "the lesson begins", 3);
+    }
+
+    [Fact]
     public void Who_only_taps_in_the_lesson_about_holding_is_told_to_hold_longer()
     {
         using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.AUTOSPIN });
