@@ -127,6 +127,7 @@ public sealed class LinkTests : IDisposable
         Device.FollowLink($"velmora://gift?uid={link}");
         _game.Seconds(1).RestartGame().WaitForLogin();
         _game.WaitFor("WelcomeBackPopup/Claim", 10).Seconds(1);
+        Assert.Equal("A gift for you!", _game.Read("WelcomeBackPopup/Title"));
         var coins = Account.coins;
         _game.Tap("Claim").WaitForEnd("WelcomeBackPopup").WaitForAnswers();
         Assert.Equal(coins + GameManager.gameSettings!.reward_links[0].ureward.coins, Account.coins);

@@ -13,6 +13,8 @@ public sealed class WelcomeBackPopup : Popup
     [FromTemplate] private List<Picture> rewards = null!;
     [FromTemplate] private List<Text> amounts = null!;
     [FromTemplate] private List<SceneObject> rays = null!;
+    [FromTemplate] private Text _title = null!;
+    [FromTemplate] private Text _words = null!;
 
     private UReward? _reward;
     private bool _isPushGift;
@@ -28,6 +30,12 @@ public sealed class WelcomeBackPopup : Popup
         {
             (_reward, _isPushGift, _eventID) = (given.reward, given.isPushGift, given.eventID);
             SetRewards();
+            if (!_isPushGift)
+            {
+                // Who follows a link may never have been away.
+                _title.Value = Stage.Texts.Get("WelcomeBackPopup.LinkTitle");
+                _words.Value = Stage.Texts.Get("WelcomeBackPopup.LinkText");
+            }
         }
     }
 
