@@ -40,6 +40,10 @@ public sealed partial class GameManager : AppTaskBase
     /// <summary>The daily-bonus card to share.</summary>
     public DailyBonusData? cardToShare { get; set; }
 
+    /// <summary>Buildings with a step that was asked for and is not shown to its end.</summary>
+    public IEnumerable<int> buildingsToUpgrade =>
+        windowsManager?.villageView?.Location?.myBuildings.Where(static building => building.IsRising).Select(static building => building.BuildingID) ?? [];
+
     /// <summary>A building is being raised: the pages stay where they are.</summary>
     public bool IsUpgradeAnimation => !turns.May(Act.Move);
 

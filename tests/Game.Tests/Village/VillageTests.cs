@@ -16,6 +16,7 @@ public sealed class VillageTests
         var coins = player.Account.coins;
         game.Tap("Building1/Touch").Tap("Building1/Touch").WaitUntil(() => player.Account.buildings[1].level == 1, "built");
         Assert.True(player.Session.IsUpgradeAnimation);
+        Assert.Equal([1], player.Session.buildingsToUpgrade);
         Assert.False(player.Building(1).isCanUpgrade);
 
         // Pages do not change, and the shop stays shut, while somebody builds.
