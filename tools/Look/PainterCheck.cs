@@ -11,8 +11,8 @@ internal sealed class PainterCheck : IDisposable
     /// <summary>Of a colour's 255 shades. Pictures and letters may be a little softer.</summary>
     private const int Near = 32;
 
-    /// <summary>Pixels that nobody sees.</summary>
-    private const int Few = 60;
+    /// <summary>One in so many pixels may be wrong: a picture that stands a fraction of a pixel off differs along its edges, and nobody sees it.</summary>
+    private const int Unseen = 1000;
 
     /// <summary>Frames after which what stands still has its finished pixels.</summary>
     private const int Frames = 6;
@@ -50,15 +50,15 @@ internal sealed class PainterCheck : IDisposable
         _plain.Canvas.Clear(SKColors.Black);
         renderer.Draw(_plain.Canvas);
         renderer.IsPlain = false;
-        var wrong = CountWrong();
-        if (wrong <= Few)
+        var (wrong, few) = (CountWrong(), _view.Width * _view.Height / Unseen);
+        if (wrong <= few)
         {
             // Now all that has finished pixels shows them, and not only what lies where something has changed.
             renderer.DrawChanges(_shown, _view, SKColors.Black, everything: true);
             wrong = CountWrong();
         }
 
-        return wrong > Few ? wrong : 0;
+        return wrong > few ? wrong : 0;
     }
 
     /// <summary>What was looked at last, and the plain picture beside it.</summary>
