@@ -7,7 +7,7 @@ public class TemplateTests
 {
     /// <summary>A wrong field, picture, text or template name in any screen fails here, not at a player's.</summary>
     [Fact]
-    public void EveryTemplateNamesOnlyWhatExists()
+    public void Every_template_names_only_what_exists()
     {
         BehaviourTypes.AddFrom(typeof(Core).Assembly);
         using var stage = new Stage { ScreenSize = new Vector2(1080, 1920) };

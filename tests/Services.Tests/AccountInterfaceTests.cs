@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class AccountInterfaceTests
 {
     [Fact]
-    public void TypesArePublishedBeforeTheyAreUsed()
+    public void Types_are_published_before_they_are_used()
     {
         var known = new HashSet<WireType>();
         foreach (var type in AccountInterface.Types.All)

@@ -18,7 +18,7 @@ public class HostileBytesTests
 
     [Theory]
     [MemberData(nameof(Messages))]
-    public async Task AreAnsweredByClosingWithOneLine(string name, string app, byte[] bytes)
+    public async Task Are_answered_by_closing_with_one_line(string name, string app, byte[] bytes)
     {
         await using var services = await Fixture.Start();
         var lines = services.Log.Count;
@@ -33,7 +33,7 @@ public class HostileBytesTests
     [Theory]
     [InlineData("Loginapp")]
     [InlineData("Baseapp")]
-    public async Task ASignOfLifeNowAndThenDoesNotKeepAStrangerConnected(string app)
+    public async Task A_sign_of_life_now_and_then_does_not_keep_a_stranger_connected(string app)
     {
         await using var services = await Fixture.Start();
         using var client = await WireClient.Connect(app == "Loginapp" ? services.Addresses.LoginPort : services.Addresses.BasePort);
@@ -53,7 +53,7 @@ public class HostileBytesTests
     [InlineData("a list longer than its message", "reqUsersInfo", new byte[] { 0xFF, 0xFF, 0xFF, 0x7F, 1 })]
     [InlineData("too many arguments", "ping", new byte[] { 1 })]
     [InlineData("too few arguments", "reqSpinButton", new byte[] { 1, 0, 0, 0 })]
-    public async Task InRequestsCloseTheConnectionButKeepThePlayer(string name, string method, byte[] arguments)
+    public async Task In_requests_close_the_connection_but_keep_the_player(string name, string method, byte[] arguments)
     {
         await using var services = await Fixture.Start();
         using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device(name));
@@ -71,7 +71,7 @@ public class HostileBytesTests
     [InlineData("""{"command":"login","new_type":"fb","new":{"id":"1","token":"x"}}""")]
     [InlineData("""{"command":"login","new_type":"db","new":{"id":"361"}}""")]
     [InlineData("""{"command":"login","new_type":"qx","new":{"id":"1","token":"guess","reg":true}}""")]
-    public async Task UnprovenLoginsAreRefused(string clientData)
+    public async Task Unproven_logins_are_refused(string clientData)
     {
         await using var services = await Fixture.Start();
         using (await PlayerClient.Login(services.Addresses, PlayerClient.Device("somebody")))

@@ -12,7 +12,7 @@ public sealed class IdentityTests
     private static readonly HttpClient Http = new();
 
     [Fact]
-    public async Task ACodeCannotBeGuessedByAskingForNewOnes()
+    public async Task A_code_cannot_be_guessed_by_asking_for_new_ones()
     {
         await using var people = await People.Start();
         var request = await people.Ask("auth", new { email = "me@example.org" });
@@ -58,7 +58,7 @@ public sealed class IdentityTests
 
     /// <summary>Letters open in the game, one after another.</summary>
     [Fact]
-    public async Task NobodyIsBuriedInLetters()
+    public async Task Nobody_is_buried_in_letters()
     {
         await using var people = await People.Start();
 
@@ -76,7 +76,7 @@ public sealed class IdentityTests
     }
 
     [Fact]
-    public async Task ManyAtOnceGuessNoMoreThanOne()
+    public async Task Many_at_once_guess_no_more_than_one()
     {
         await using var people = await People.Start();
         var request = Text(await people.Ask("auth", new { email = "me@example.org" }), "req");
@@ -91,7 +91,7 @@ public sealed class IdentityTests
 
     /// <summary>Whatever is sent, it is refused in an orderly way, and the next player is served.</summary>
     [Fact]
-    public async Task NonsenseIsRefusedAndCutConnectionsAreForgotten()
+    public async Task Nonsense_is_refused_and_cut_connections_are_forgotten()
     {
         await using var people = await People.Start();
         var me = await people.SignIn("me@example.org", null);
@@ -129,7 +129,7 @@ public sealed class IdentityTests
     }
 
     [Fact]
-    public async Task LoginsOfOtherServicesLeadToOneAccountEach()
+    public async Task Logins_of_other_services_lead_to_one_account_each()
     {
         await using var people = await People.Start();
         var me = await people.SignIn("me@example.org", null);
@@ -167,7 +167,7 @@ public sealed class IdentityTests
     }
 
     [Fact]
-    public async Task TokensEndButNobodyLosesAGuest()
+    public async Task Tokens_end_but_nobody_loses_a_guest()
     {
         await using var people = await People.Start();
         var guest = await people.Ask("init", new { id = "device" });
@@ -199,7 +199,7 @@ public sealed class IdentityTests
     /// same player, and no player to two accounts.
     /// </summary>
     [Fact]
-    public async Task WhateverIsLinkedAndLeftEachPlayerStaysWithOneAccount()
+    public async Task Whatever_is_linked_and_left_each_player_stays_with_one_account()
     {
         var random = new Random(5);
         await using var people = await People.Start();

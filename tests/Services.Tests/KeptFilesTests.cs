@@ -14,7 +14,7 @@ public class KeptFilesTests
 
     [Theory]
     [InlineData("1")]
-    public async Task PlayersOfAnEarlierVersionHaveWhatWasTheirs(string file)
+    public async Task Players_of_an_earlier_version_have_what_was_theirs(string file)
     {
         await using var services = await Fixture.Start();
         await services.Restart(

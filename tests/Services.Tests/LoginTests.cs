@@ -3,7 +3,7 @@ namespace Velmora.Services.Tests;
 public class LoginTests
 {
     [Fact]
-    public async Task APlayerComesInAndIsKnownAgainAfterARestart()
+    public async Task A_player_comes_in_and_is_known_again_after_a_restart()
     {
         await using var services = await Fixture.Start();
         ulong dbid;
@@ -41,7 +41,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task ACutConnectionIsTakenUpWithWhatTheClientMissed()
+    public async Task A_cut_connection_is_taken_up_with_what_the_client_missed()
     {
         await using var services = await Fixture.Start();
         using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
@@ -66,7 +66,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task ASecondLoginKicksTheFirst()
+    public async Task A_second_login_kicks_the_first()
     {
         await using var services = await Fixture.Start();
         using var first = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
@@ -82,7 +82,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task ATicketIsGoodForOneLogin()
+    public async Task A_ticket_is_good_for_one_login()
     {
         await using var services = await Fixture.Start();
         using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
@@ -95,7 +95,7 @@ public class LoginTests
     [InlineData("trial.facebook.77", true)]
     [InlineData("trial.facebook.78", false)]
     [InlineData("", false)]
-    public async Task AFacebookLoginNeedsThatPersonsToken(string token, bool isTaken)
+    public async Task A_facebook_login_needs_that_persons_token(string token, bool isTaken)
     {
         await using var services = await Fixture.Start();
         var login = PlayerClient.Login(
@@ -105,7 +105,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task HeartbeatsAreAnsweredAndOtherVersionsAreTold()
+    public async Task Heartbeats_are_answered_and_other_versions_are_told()
     {
         await using var services = await Fixture.Start();
         foreach (var (app, port) in new[] { ("Loginapp", services.Addresses.LoginPort), ("Baseapp", services.Addresses.BasePort) })
@@ -122,7 +122,7 @@ public class LoginTests
     }
 
     [Fact]
-    public async Task FiveHundredPlayAtOnce()
+    public async Task Five_hundred_play_at_once()
     {
         await using var services = await Fixture.Start();
         var players = await Task.WhenAll(Enumerable.Range(0, 500).Select(number =>

@@ -12,7 +12,7 @@ public class PreLoginTests
     [InlineData(PreLoginStatus.Online, 1, 99, 3)]
     [InlineData(PreLoginStatus.Offline, 1, 123, 0)]
     [InlineData(PreLoginStatus.InternalError, 1, 99, 6)]
-    public async Task TellsTheClientWhetherAndWhere(PreLoginStatus status, int serverVersion, int build, int expected)
+    public async Task Tells_the_client_whether_and_where(PreLoginStatus status, int serverVersion, int build, int expected)
     {
         await using var services = await Fixture.Start(options => options with { OldestBuild = 100, DebugMask = 0x401 });
         services.Host.Status = status;

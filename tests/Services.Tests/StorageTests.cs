@@ -16,7 +16,7 @@ public class StorageTests
     [InlineData("row", 1UL, Restoration.FromCopy)]
     [InlineData("name", 2UL, Restoration.FromCopy)]
     [InlineData("documents", 2UL, Restoration.Whole)]
-    public async Task ADamagedFileIsPutTogetherAgain(string place, ulong launches, Restoration restoration)
+    public async Task A_damaged_file_is_put_together_again(string place, ulong launches, Restoration restoration)
     {
         var settings = $"[\"{new string('s', 50_000)}\"]";
         await using var services = await Fixture.Start(options => options with { Settings = _ => settings });
@@ -53,7 +53,7 @@ public class StorageTests
 
     /// <summary>As no rule would write it, but valid all the same.</summary>
     [Fact]
-    public async Task APlayerWhomTheRulesCannotReadIsTakenFromTheCopyAndNeverReachesIt()
+    public async Task A_player_whom_the_rules_cannot_read_is_taken_from_the_copy_and_never_reaches_it()
     {
         await using var services = await Fixture.Start();
         await Launch(services, "one");
@@ -83,7 +83,7 @@ public class StorageTests
     [InlineData("json_set(state, '$.Adverts.Seen', json('{\"1\":null}'))")]
     [InlineData("json_set(state, '$.Gifts.Support', json('[{\"Key\":1}]'))")]
     [InlineData("x'6e6f7065'")]
-    public async Task APlayerWhoCannotComeInIsTakenFromTheCopyAndNeverReachesIt(string spoilt)
+    public async Task A_player_who_cannot_come_in_is_taken_from_the_copy_and_never_reaches_it(string spoilt)
     {
         await using var services = await Fixture.Start(WithRules);
         await Launch(services, "one");
@@ -107,7 +107,7 @@ public class StorageTests
 
     /// <summary>Neither is whole, and each has what the other lacks.</summary>
     [Fact]
-    public async Task AFileAndItsCopyThatAreBothDamagedMakeAGoodOne()
+    public async Task A_file_and_its_copy_that_are_both_damaged_make_a_good_one()
     {
         await using var services = await Fixture.Start();
         await Launch(services, "one");
@@ -121,7 +121,7 @@ public class StorageTests
 
     /// <summary>The program was killed when the new file was complete, and the damaged one still in its place.</summary>
     [Fact]
-    public async Task ARestorationThatWasCutOffIsFinished()
+    public async Task A_restoration_that_was_cut_off_is_finished()
     {
         await using var services = await Fixture.Start();
         await Launch(services, "one");
@@ -134,7 +134,7 @@ public class StorageTests
     }
 
     [Fact]
-    public async Task PlayersOfAnOlderFormAreCarriedOnAndKeptAsTheyWere()
+    public async Task Players_of_an_older_form_are_carried_on_and_kept_as_they_were()
     {
         await using var services = await Fixture.Start();
         await Launch(services, "one");
@@ -148,7 +148,7 @@ public class StorageTests
     [Theory]
     [InlineData("PRAGMA user_version = 1000")]
     [InlineData("UPDATE players SET form = 1000")]
-    public async Task AFileOfANewerVersionIsRefusedAndStaysAsItIs(string change)
+    public async Task A_file_of_a_newer_version_is_refused_and_stays_as_it_is(string change)
     {
         await using var services = await Fixture.Start();
         await Launch(services, "one");
@@ -163,7 +163,7 @@ public class StorageTests
 
     /// <summary>It would be found out only when the first player's deeds are lost.</summary>
     [Fact]
-    public async Task WhereNoPlayerCanBeKeptNothingStarts()
+    public async Task Where_no_player_can_be_kept_nothing_starts()
     {
         var folder = Directory.CreateTempSubdirectory();
         try
@@ -226,7 +226,7 @@ public class StorageTests
     }
 
     [Fact]
-    public async Task AFileThatIsNoDatabaseIsKeptAsideAndANewOneStarts()
+    public async Task A_file_that_is_no_database_is_kept_aside_and_a_new_one_starts()
     {
         await using var services = await Fixture.Start();
         await services.Host.DisposeAsync();
@@ -242,7 +242,7 @@ public class StorageTests
     }
 
     [Fact]
-    public async Task AnAnswerWaitsUntilTheChangeBehindItIsSaved()
+    public async Task An_answer_waits_until_the_change_behind_it_is_saved()
     {
         var disk = new FullDisk();
         await using var services = await Fixture.Start(options => options with { Game = setup => new FailingGame(new(setup), disk) });

@@ -26,7 +26,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     public void Dispose() => _http.Dispose();
 
     [Fact]
-    public async Task AUserIsMadeByTheFirstSaveAndKeepsWhatALaterOneLeavesOut()
+    public async Task A_user_is_made_by_the_first_save_and_keeps_what_a_later_one_leaves_out()
     {
         Assert.Equal(JsonValueKind.Null, (await Ask(0, "user.my", "{}")).ValueKind);
         await Ask(0, "user.save", """{"name":"Юля","level":1,"coins":-5,"pl":"android","ref_score":0,"gv":0}""");
@@ -39,7 +39,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
 
     /// <summary>Who knows as whom somebody signs in elsewhere could do it in his name.</summary>
     [Fact]
-    public async Task OthersAreNotToldWhereAUserSignsIn()
+    public async Task Others_are_not_told_where_a_user_signs_in()
     {
         await Ask(0, "user.save", """{"name":"Ida","fb":"ida.1","gp":"g","gc":"c","fcm":"token"}""");
         await Ask(0, "referral.add", Id(1));
@@ -53,7 +53,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task AReferralHasOneReferrerWhoTakesItsScoreOnce()
+    public async Task A_referral_has_one_referrer_who_takes_its_score_once()
     {
         foreach (var i in new[] { 0, 1, 2 })
         {
@@ -75,7 +75,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task AShortLinkLeadsToItsMakerAndItsPageShowsWordsOnly()
+    public async Task A_short_link_leads_to_its_maker_and_its_page_shows_words_only()
     {
         var link = """{"i":"https://example.org/a.png","t":"<script>alert(1)</script>","d":"\"Привет\"","f":""}""";
         var code = (await Ask(0, "smart-share.generateShortLink", link)).GetString();
@@ -105,7 +105,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     [InlineData("""{"level":1e99}""", "0", false, "Bad request")]
     [InlineData("""[1]""", "0", false, "Bad request")]
     [InlineData("""{"level":""", "0", false, "Bad request")]
-    public async Task WhatIsWrongIsRefusedAndChangesNothing(string body, string user, bool isForged, string status)
+    public async Task What_is_wrong_is_refused_and_changes_nothing(string body, string user, bool isForged, string status)
     {
         var asking = user == "0" ? _ids[0] : user;
         Assert.Equal(status, (await Reply(asking, _tickets[0], "user.save", body, isForged ? "x" : "")).Status);
@@ -117,7 +117,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     [InlineData("smart-share.generateShortLink", """{"i":"","t":"","d":"","f":""}""")]
     [InlineData("user.save", """{"ref_score":200}""")]
     [InlineData("user.my", "{}")]
-    public async Task NobodyAsksInAnothersName(string path, string body)
+    public async Task Nobody_asks_in_anothers_name(string path, string body)
     {
         Assert.Equal("ok", (await Reply(_ids[0], _tickets[0], path, body)).Status);
         Assert.Equal("Not in the game", (await Reply(_ids[0], _tickets[1], path, body)).Status);
@@ -135,7 +135,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task NothingLongerThan64KiBIsRead()
+    public async Task Nothing_longer_than64_ki_b_is_read()
     {
         using var user = new WebUser(_services.Addresses, _ids[0], _tickets[0]);
         using var answer = await user.Send("user.save", $$"""{"name":"{{new string('x', 70_000)}}"}""");
@@ -147,7 +147,7 @@ public sealed class UsersApiTests : IAsyncLifetime, IDisposable
     [InlineData("null")]
     [InlineData("\"99999999999999999999999\"")]
     [InlineData("\"-1\"")]
-    public async Task AnIdThatCannotBeOneIsRefused(string id) => Assert.Equal("Bad request", await Fail(0, "user.find", $$"""{"ids":[{{id}}]}"""));
+    public async Task An_id_that_cannot_be_one_is_refused(string id) => Assert.Equal("Bad request", await Fail(0, "user.find", $$"""{"ids":[{{id}}]}"""));
 
     private static string? Text(JsonElement record, string name) => record.GetProperty(name).GetString();
 

@@ -11,7 +11,7 @@ public class WebTests
     private static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(20) };
 
     [Fact]
-    public async Task ContentIsServedByItsVersion()
+    public async Task Content_is_served_by_its_version()
     {
         await using var services = await Fixture.Start();
         var bundles = Directory.CreateDirectory(services.FilePath("packed/bundles/hd")).FullName;
@@ -39,7 +39,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task ALocationCountsWhenItsBundleHoldsMoreThanMusic()
+    public async Task A_location_counts_when_its_bundle_holds_more_than_music()
     {
         await using var services = await Fixture.Start();
         var bundles = Directory.CreateDirectory(services.FilePath("packed/bundles/hd")).FullName;
@@ -64,7 +64,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task WhatClientsReportIsKeptWhateverItHoldsAndFillsNoDisk()
+    public async Task What_clients_report_is_kept_whatever_it_holds_and_fills_no_disk()
     {
         await using var services = await Fixture.Start();
         await Report("4", "It broke.\n2030-05-01 error player 1: forged\e[2J\u202e>>?~ё", string.Concat(Enumerable.Repeat("at Ö()\n", 9000)));
@@ -96,7 +96,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task NewSettingsAreAnnouncedToPlayers()
+    public async Task New_settings_are_announced_to_players()
     {
         await using var services = await Fixture.Start();
         using var player = await PlayerClient.Login(services.Addresses, PlayerClient.Device("one"));
@@ -110,7 +110,7 @@ public class WebTests
     }
 
     [Fact]
-    public async Task AGuestIsKnownByItsTokenOrDeviceAndKeepsItsPlayerWhenItRegisters()
+    public async Task A_guest_is_known_by_its_token_or_device_and_keeps_its_player_when_it_registers()
     {
         var mail = "";
         await using var services = await Fixture.Start(options => options with { SendMail = (_, text) => mail = text });

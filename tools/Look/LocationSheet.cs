@@ -54,7 +54,10 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         var pictures = WorldPicture.All(Names().Select(Open), cache).Select(p => Picture.Draw(p.Compose(), p.Name, 1, cache)).ToArray();
         using var surface = SKSurface.Create(new SKImageInfo((int)pictures[0].Width * 2, (int)pictures[0].Height * ((pictures.Length + 1) / 2)));
         for (var i = 0; i < pictures.Length; i++)
+        {
             Draw(surface.Canvas, pictures[i], i % 2 * pictures[i].Width, i / 2 * pictures[i].Height, 1);
+        }
+
         return surface.Snapshot();
     }
 
@@ -66,7 +69,10 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         var (width, height) = (pictures[0].Width / 2, pictures[0].Height / 2);
         using var surface = SKSurface.Create(new SKImageInfo((int)width * pictures.Length, (int)height));
         for (var i = 0; i < pictures.Length; i++)
+        {
             Draw(surface.Canvas, pictures[i], i * width, 0, 1);
+        }
+
         return surface.Snapshot();
     }
 
@@ -78,7 +84,10 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         using var surface = SKSurface.Create(new SKImageInfo(4 * 420, pictures.Length / 4 * 510));
         surface.Canvas.Clear(SKColor.Parse("#9CC8E8"));
         for (var i = 0; i < pictures.Length; i++)
+        {
             Draw(surface.Canvas, pictures[i], i % 4 * 420, i / 4 * 510, 1);
+        }
+
         return surface.Snapshot();
     }
 
@@ -136,17 +145,29 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         using var surface = SKSurface.Create(new SKImageInfo(Cell * 14, Cell * 7 + Cell / 10));
         surface.Canvas.Clear(SKColor.Parse("#9CC8E8"));
         using (var village = new VillageSheet(cache, new Vector2(1080, 1920), 0.38f).Draw([location], ["half", "finished"]))
+        {
             surface.Canvas.DrawImage(village, 0, 0, SKSamplingOptions.Default);
+        }
+
         for (var id = 0; id < 5; id++)
+        {
             for (var level = 1; level <= 5; level++)
+            {
                 for (var crashed = 0; crashed < 2; crashed++)
+                {
                     Draw(surface.Canvas, pictures[$"{name}/building_{id}_{level}{(crashed > 0 ? "_crash" : "")}"], Cell * (4 + level - 1 + crashed * 5), Cell * (id * 1.2f - 0.02f), 1.1f);
+                }
+            }
+        }
 
         var rest = pictures.Keys.Where(n => !n.Contains("building", StringComparison.Ordinal) || n.EndsWith("extra", StringComparison.Ordinal))
             .Except([$"{name}/island", $"{name}/backdrop"]).Order(StringComparer.Ordinal).Select(n => pictures[n])
             .Concat(location.Icons(cache).Select(i => Picture.Draw(i.Compose(), i.Name, 0.5f, cache))).ToList();
         for (var i = 0; i < rest.Count; i++)
+        {
             Draw(surface.Canvas, rest[i], Cell * i, Cell * 6.1f, 0.95f * Cell / (Math.Max(rest[i].Width, rest[i].Height) * 0.5f));
+        }
+
         return surface.Snapshot();
     }
 

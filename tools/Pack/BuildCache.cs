@@ -30,7 +30,10 @@ public sealed class BuildCache(string folder)
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(version));
         foreach (var source in sources)
+        {
             hash.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(source)));
+        }
+
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
 
@@ -81,7 +84,10 @@ public sealed class BuildCache(string folder)
             catch (IOException) when (File.Exists(Path.Combine(folder, LockFile)))
             {
                 if (wait == 100)
+                {
                     Console.WriteLine("Waiting for another build to finish packing");
+                }
+
                 Thread.Sleep(50);
             }
         }
@@ -90,9 +96,16 @@ public sealed class BuildCache(string folder)
     public void RemoveOld()
     {
         if (!Directory.Exists(folder))
+        {
             return;
+        }
+
         foreach (var file in Directory.GetFiles(folder))
+        {
             if (Path.GetFileName(file) != LockFile && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Kept)
+            {
                 File.Delete(file);
+            }
+        }
     }
 }

@@ -31,7 +31,9 @@ public static class InterFont
             var offset = dataStart + reader.ReadInt32();
             var size = reader.ReadInt32();
             if (path.EndsWith(".ttf", StringComparison.OrdinalIgnoreCase))
+            {
                 fonts.Add((Path.GetFileName(path), data[offset..(offset + size)]));
+            }
         }
         return [.. fonts.OrderBy(f => f.Item1, StringComparer.Ordinal)];
     }

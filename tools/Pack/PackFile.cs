@@ -34,8 +34,12 @@ public static class PackFile
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));
         var atlas = Atlas.Build(pictures, isSmall: location is not null, withHalves: quality == Quality.Hd, cache);
         foreach (var picture in pictures)
+        {
             if (OpaqueCore.Of(picture, quality.Scale) is { } core)
+            {
                 atlas.Index["sprites"]![picture.Name]!["core"] = new JsonArray([.. core.Select(c => (JsonNode)c)]);
+            }
+        }
 
         using (var zip = new ZipArchive(output, ZipArchiveMode.Create, leaveOpen: true))
         {
@@ -47,29 +51,57 @@ public static class PackFile
             }
             Add(zip, "atlas/atlas.json", atlas.Index);
             foreach (var puppet in puppets.OrderBy(p => p.Name, StringComparer.Ordinal))
+            {
                 Add(zip, $"puppets/{puppet.Name}.json", puppet.Description);
+            }
+
             foreach (var (path, file) in Files(folder, "templates", ".xml"))
+            {
                 Add(zip, $"templates/{file}.xml", CheckXml(path));
+            }
+
             if (location is not null)
             {
                 foreach (var (file, template) in LocationTemplates.Templates(location, cache))
+                {
                     Add(zip, $"templates/{file}.xml", Encoding.UTF8.GetBytes(template.ToString()));
+                }
+
                 var (icons, table) = LocationTemplates.Icons(location);
                 Add(zip, $"tables/{icons}.json", table);
             }
             foreach (var (path, file) in Files(folder, "clips", ".xml"))
+            {
                 Add(zip, $"clips/{file}.xml", CheckXml(path));
+            }
+
             foreach (var (path, file) in Files(folder, "texts", ".xml"))
+            {
                 Add(zip, $"texts/{file}.xml", CheckXml(path));
+            }
+
             foreach (var (path, file) in Files(folder, "tables", ".json"))
+            {
                 Add(zip, $"tables/{file}.json", file == IslandBundles.Table ? IslandBundles.AddTo(CheckJson(path), Path.Combine(folder, "..", "bundles")) : CheckJson(path));
+            }
+
             foreach (var (file, sound) in InParallel(Files(folder, "sounds", ".json")).Select(f => (f.Name, Sound(f.Path, cache))).OrderBy(s => s.Name, StringComparer.Ordinal))
+            {
                 Add(zip, $"sounds/{file}", sound, CompressionLevel.NoCompression);
+            }
+
             foreach (var (path, file) in Files(folder, "fonts", ".json"))
+            {
                 Add(zip, $"fonts/{file}.ttf", Font(path, file, cache), CompressionLevel.NoCompression);
+            }
+
             if (name == "builtin")
+            {
                 foreach (var (file, ttf) in InterFont.Read())
+                {
                     Add(zip, $"fonts/{file}", ttf, CompressionLevel.NoCompression);
+                }
+            }
         }
     }
 
@@ -98,7 +130,10 @@ public static class PackFile
     {
         var root = Path.Combine(folder, subfolder);
         if (!Directory.Exists(root))
+        {
             return [];
+        }
+
         return [.. Directory.GetFiles(root, "*" + ending, SearchOption.AllDirectories)
             .Select(f => (f, Path.GetRelativePath(root, f)[..^ending.Length].Replace('\\', '/')))
             .OrderBy(f => f.Item2, StringComparer.Ordinal)];

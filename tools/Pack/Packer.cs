@@ -86,7 +86,10 @@ public static class Packer
         }
 
         foreach (var stale in before.Keys.Where(k => sources.All(s => s.Output != k)))
+        {
             File.Delete(Path.Combine(outFolder, stale));
+        }
+
         File.WriteAllText(Path.Combine(outFolder, StateFile), JsonSerializer.Serialize(after.OrderBy(p => p.Key, StringComparer.Ordinal).ToDictionary(), Json));
         if (faults.IsEmpty)
         {
@@ -103,10 +106,16 @@ public static class Packer
         var sources = new List<Source>();
         var builtin = Path.Combine(contentFolder, "builtin");
         if (Directory.Exists(builtin))
+        {
             sources.Add(new Source("builtin", builtin, Quality.Hd, "builtin.pack"));
+        }
+
         var bundles = Path.Combine(contentFolder, "bundles");
         if (!Directory.Exists(bundles))
+        {
             return sources;
+        }
+
         var folders = Directory.GetDirectories(bundles).Where(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories).Any()).Order(StringComparer.Ordinal).ToList();
         // One quality after the other: the second finds the sounds already made.
         foreach (var quality in Quality.All)
@@ -126,10 +135,15 @@ public static class Packer
     private static void DrawIcons(string artFolder, string outFolder, BuildCache cache)
     {
         if (!Directory.Exists(artFolder))
+        {
             return;
+        }
+
         Directory.CreateDirectory(outFolder);
         foreach (var path in Directory.GetFiles(artFolder, "*.svg"))
+        {
             File.WriteAllBytes(Path.Combine(outFolder, Path.GetFileNameWithoutExtension(path) + ".png"), Drawing.Png(new SvgSource(path), cache));
+        }
     }
 
     private static void WriteBundleList(string outFolder, string file, List<Source> sources, Quality quality, IReadOnlyDictionary<string, Made> made)
@@ -148,17 +162,32 @@ public static class Packer
     {
         var hashes = folders.ToDictionary(f => f, HashFolder);
         foreach (var builtin in folders.Where(f => Path.GetFileName(f) == "builtin"))
+        {
             hashes[builtin] += string.Concat(IslandBundles.In(Path.Combine(builtin, "..", "bundles")));
+        }
+
         if (!Directory.Exists(artFolder))
+        {
             return hashes;
+        }
+
         var art = HashFolder(artFolder);
         var locations = folders.Where(Location.IsIn).ToArray();
         foreach (var location in locations)
+        {
             hashes[location] += art;
+        }
+
         foreach (var folder in folders.Where(f => Directory.Exists(Path.Combine(f, "art")) && Directory.EnumerateFiles(Path.Combine(f, "art"), "*.xml", SearchOption.AllDirectories).Any()))
+        {
             hashes[folder] += art;
+        }
+
         foreach (var settings in folders.Where(f => Path.GetFileName(f) == "settings"))
+        {
             hashes[settings] += string.Concat(locations.Select(l => hashes[l]));
+        }
+
         return hashes;
     }
 
@@ -179,7 +208,10 @@ public static class Packer
     private static Dictionary<string, Made> ReadState(string file)
     {
         if (!File.Exists(file))
+        {
             return [];
+        }
+
         try
         {
             return JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllText(file)) ?? [];

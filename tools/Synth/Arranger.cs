@@ -22,10 +22,15 @@ public sealed class Arranger(Recipe recipe)
                 ? (tokens[(int)(Chance() * 0.9999f * tokens.Length)], MathF.Pow(Chance(), layer.Crowd) * layer.Over, chance.Next() * 0.6f, 0.5f + Chance() / 2)
                 : (tokens[i], i * layer.Step, 0, 1);
             if (token == "-")
+            {
                 continue;
+            }
+
             volume *= Gain(layer.Gain + layer.Swell * i);
             foreach (var name in token.Split('+'))
+            {
                 yield return new Note(layer.At + at, instrument, Pitch.Note(name), layer.Length, volume, layer.Pan + pan, number * 100 + i + 1);
+            }
         }
     }
 
@@ -46,13 +51,22 @@ public sealed class Arranger(Recipe recipe)
                 var track = score.Tracks.GetValueOrDefault(trackName) ?? throw new FormatException($"section {name} plays \"{trackName}\", which is no track");
                 var instrument = _orchestra.Find(track.Play, track.With);
                 if (track.Damp && instrument.Sustain == 0)
+                {
                     instrument = instrument with { Sustain = 1, Release = 0.25f };
+                }
+
                 if (track.Damp)
+                {
                     instrument = Evened(instrument);
+                }
+
                 var events = Events(part, track.Unit, score.Bar);
                 var partLength = events.Sum(e => e.Length);
                 if (partLength == 0 || length % partLength != 0)
+                {
                     throw new FormatException($"section {name}, \"{trackName}\": {partLength} sixteenths do not fill {length}");
+                }
+
                 for (var at = 0; at < length;)
                 {
                     foreach (var (pitches, held, volume) in events)
@@ -101,7 +115,10 @@ public sealed class Arranger(Recipe recipe)
             {
                 var played = events.Sum(e => e.Item2);
                 if (played % bar != 0)
+                {
                     throw new FormatException($"a bar line stands after {played} sixteenths: \"{part}\"");
+                }
+
                 continue;
             }
             if (token.All(c => c is 'X' or 'x' or 'o' or '.'))
@@ -113,7 +130,10 @@ public sealed class Arranger(Recipe recipe)
             var parts = token.TrimEnd('!', '?').Split(':');
             var (text, length) = (parts[0], unit);
             if (parts.Length > 1 && (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out length) || length < 1))
+            {
                 throw new FormatException($"\"{token}\" is not a note and its length");
+            }
+
             events.Add((text == "-" ? [] : text.Split('+'), length, volume));
         }
         return events;
@@ -122,9 +142,14 @@ public sealed class Arranger(Recipe recipe)
     private static float Find(string pitch, (int Bass, int[] Notes) chord, Track track)
     {
         if (pitch == "b")
+        {
             return 12 * (track.Octave + 1) + chord.Bass;
+        }
+
         if (!int.TryParse(pitch, CultureInfo.InvariantCulture, out var degree))
+        {
             return Pitch.Note(pitch);
+        }
         // 1, 2, 3... are the chord's notes from the root up, going on in the next octave.
         var notes = track.Close ? [.. chord.Notes.Select(n => n % 12).Order()] : chord.Notes;
         var (above, index) = Math.DivRem(degree - 1, notes.Length);

@@ -27,7 +27,9 @@ public static class Composer
         var band = Find(Bands, tune.Band, "band");
         var parts = new Dictionary<string, string>(groove.Parts);
         foreach (var (part, notes) in tune.Parts)
+        {
             parts[part] = notes;
+        }
 
         var melody = new Melody(tune.Key, groove);
         var motif = Arranger.Events(tune.Motif, 2, groove.Bar).ConvertAll(e => new Tone(e.Pitches is [var step, ..] ? int.Parse(step) : null, e.Length));
@@ -50,7 +52,9 @@ public static class Composer
                 // The tune goes round: a band that passes it on is heard as more than one that repeats it.
                 played[name == "A2" ? "second" : "lead"] = Write(name == "A" ? theme : adorned);
                 if (name == "A3")
+                {
                     played["below"] = Write(melody.Below(adorned, home));
+                }
             }
             sections[name] = new Section { Chords = name == "B" ? tune.Bridge : tune.Chords, Parts = played };
         }
@@ -77,10 +81,16 @@ public static class Composer
         {
             var player = players.TryGetValue(part, out var known) ? known : players[part] = [];
             if (change is JsonObject fields)
+            {
                 foreach (var (field, value) in fields)
+                {
                     player[field] = value?.DeepClone();
+                }
+            }
             else
+            {
                 player["play"] = change.DeepClone();
+            }
         }
         return players.ToDictionary(p => p.Key, p => Recipe.Read<Track>(p.Value) with { Damp = p.Key is "lead" or "second" or "below" });
     }

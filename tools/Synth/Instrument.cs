@@ -85,7 +85,10 @@ public sealed class Orchestra(Dictionary<string, JsonObject> own)
     {
         var parts = Gather(name, 0);
         foreach (var (field, value) in changes ?? [])
+        {
             parts[field] = value?.DeepClone();
+        }
+
         return Recipe.Read<Instrument>(parts);
     }
 
@@ -96,10 +99,16 @@ public sealed class Orchestra(Dictionary<string, JsonObject> own)
             : Common.TryGetValue(name, out var common) ? common
             : own.GetValueOrDefault(name);
         if (found is null || depth > 8)
+        {
             throw new FormatException($"there is no instrument \"{name}\"");
+        }
+
         var result = found["like"] is { } like ? Gather((string)like!, depth + 1) : [];
         foreach (var (field, value) in found.Where(f => f.Key != "like"))
+        {
             result[field] = value?.DeepClone();
+        }
+
         return result;
     }
 }

@@ -43,9 +43,14 @@ public sealed class Melody
         var melody = new List<Tone>();
         Fit(melody, [.. bars[0], .. bars[1]], chords);
         if (bars.Length == 4)
+        {
             Fit(melody, [.. bars[2], .. bars[3]], chords);
+        }
         else
+        {
             Fit(melody, [.. bars[0], .. bars[1]], chords, shift: -1, mayMove: true);
+        }
+
         Fit(melody, [.. bars[0], .. bars[1]], chords);
 
         var home = Nearest(_tonic, chords[7][^1], avoid: null);
@@ -130,7 +135,9 @@ public sealed class Melody
             bars[^1].Add(tone);
             filled += tone.Length;
             if (filled > _groove.Bar)
+            {
                 throw new FormatException("a note of the motif is held over a bar line");
+            }
         }
         return filled == _groove.Bar && bars.Count is 2 or 4
             ? [.. bars.Select(b => b.ToArray())]
@@ -151,7 +158,9 @@ public sealed class Melody
                 + (towards is { } to ? 0.7f * Math.Abs(Last(tones) - to) : 0)
                 + 3 * tones.Count(t => t.Pitch is < Lowest or > Highest);
             if (cost < best.Cost)
+            {
                 best = (cost, tones);
+            }
         }
         melody.AddRange(best.Tones);
     }
@@ -196,7 +205,9 @@ public sealed class Melody
     private int Next(int pitch)
     {
         do
+        {
             pitch++;
+        }
         while (!_mode.Contains((pitch - _tonic + 120) % 12));
         return pitch;
     }
@@ -205,10 +216,18 @@ public sealed class Melody
     private int Sharpen(int pitch, int[] chord)
     {
         if (chord.Any(n => (pitch - n) % 12 == 0))
+        {
             return pitch;
+        }
+
         foreach (var near in new[] { pitch + 1, pitch - 1 })
+        {
             if (chord.Any(n => (near - n) % 12 == 0) && !_mode.Contains((near - _tonic + 120) % 12))
+            {
                 return near;
+            }
+        }
+
         return pitch;
     }
 

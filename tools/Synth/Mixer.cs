@@ -41,7 +41,9 @@ public static class Mixer
         {
             mix[at] += sample * volume;
             if (++at == mix.Length)
+            {
                 at = 0;
+            }
         }
     }
 }

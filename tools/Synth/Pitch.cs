@@ -30,7 +30,10 @@ public static class Pitch
     public static float Note(string name)
     {
         if (name.EndsWith("hz", StringComparison.Ordinal) && float.TryParse(name[..^2], CultureInfo.InvariantCulture, out var hz) && hz > 0)
+        {
             return 69 + 12 * MathF.Log2(hz / 440);
+        }
+
         var (step, rest) = Step(name);
         return int.TryParse(rest, CultureInfo.InvariantCulture, out var octave)
             ? 12 * (octave + 1) + step
@@ -45,14 +48,20 @@ public static class Pitch
         var parts = name.Split('/');
         var (root, quality) = Step(parts[0]);
         if (!Qualities.TryGetValue(quality, out var intervals))
+        {
             throw new FormatException($"\"{name}\" is not a known chord");
+        }
+
         return (parts.Length > 1 ? Step(parts[1]).Step : root, [.. intervals.Select(i => root + i)]);
     }
 
     private static (int Step, string Tail) Step(string name)
     {
         if (name.Length == 0 || name[0] is < 'A' or > 'G')
+        {
             throw new FormatException($"\"{name}\" is not a note");
+        }
+
         var step = Naturals[name[0] - 'A'];
         return name.Length > 1 && (name[1] == '#' || name[1] == 'b')
             ? (step + (name[1] == '#' ? 1 : -1), name[2..])

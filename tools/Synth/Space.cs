@@ -26,10 +26,16 @@ public static class Space
     public static void AddReverb(Stereo sound, Room room, int rate)
     {
         if (room.Mix <= 0)
+        {
             return;
+        }
+
         var input = new float[sound.Length];
         for (var i = 0; i < input.Length; i++)
+        {
             input[i] = (sound.Left[i] + sound.Right[i]) * 0.5f;
+        }
+
         Parallel.Invoke(() => AddWet(sound.Left, input, 0, room, rate), () => AddWet(sound.Right, input, 23, room, rate));
     }
 
@@ -60,6 +66,8 @@ public static class Space
             }
         }
         for (var i = 0; i < dry.Length; i++)
+        {
             dry[i] += wet[i] * room.Mix * 2;
+        }
     }
 }

@@ -62,7 +62,10 @@ public static class Synthesiser
     private static void AddSpace(Stereo sound, Recipe recipe)
     {
         if (recipe.Echo is { } echo)
+        {
             Space.AddEcho(sound, echo, Recipe.Rate);
+        }
+
         Space.AddReverb(sound, recipe.Reverb, Recipe.Rate);
         foreach (var channel in new[] { sound.Left, sound.Right })
         {
@@ -88,11 +91,18 @@ public static class Synthesiser
         {
             var missing = Target(recipe) - Loudness.Measure(sound, Recipe.Rate, Stretch(recipe));
             if (MathF.Abs(missing) < 0.2f)
+            {
                 return;
+            }
+
             var gain = MathF.Pow(10, Math.Min(missing, 60) / 20);
             foreach (var channel in new[] { sound.Left, sound.Right })
+            {
                 for (var i = 0; i < channel.Length; i++)
+                {
                     channel[i] = Round(channel[i] * gain);
+                }
+            }
         }
     }
 
@@ -109,7 +119,10 @@ public static class Synthesiser
         const float silent = 0.003f;
         var end = sound.Length;
         while (end > 1 && MathF.Abs(sound.Left[end - 1]) < silent && MathF.Abs(sound.Right[end - 1]) < silent)
+        {
             end--;
+        }
+
         var result = Longer(sound, Math.Min(sound.Length, end + rate / 25));
         foreach (var channel in new[] { result.Left, result.Right })
         {
@@ -122,7 +135,9 @@ public static class Synthesiser
     private static void Fade(Span<float> samples, bool rising)
     {
         for (var i = 0; i < samples.Length; i++)
+        {
             samples[i] *= (rising ? i : samples.Length - 1 - i) / (float)samples.Length;
+        }
     }
 
     private static Stereo Longer(Stereo sound, int length)

@@ -59,15 +59,29 @@ public sealed partial class Voice(Instrument instrument, int rate)
             _ => Oscillator(note, held, count, random),
         };
         if (instrument.Vowels != "")
+        {
             Sing(samples, held);
+        }
+
         if (instrument.Drive > 0)
+        {
             for (var i = 0; i < count; i++)
+            {
                 samples[i] = MathF.Tanh(samples[i] * (1 + instrument.Drive)) / MathF.Tanh(1 + instrument.Drive);
+            }
+        }
+
         if (instrument.Filter != "")
+        {
             Filter(samples, held);
+        }
+
         Shape(samples, held);
         if (instrument.Knock > 0)
+        {
             Knock(samples, random);
+        }
+
         return samples;
     }
 
@@ -76,11 +90,20 @@ public sealed partial class Voice(Instrument instrument, int rate)
     {
         var moved = note;
         if (instrument.Bend != 0)
+        {
             moved += instrument.Bend * MathF.Exp(-time * 3 / instrument.BendTime);
+        }
+
         if (instrument.Glide != 0)
+        {
             moved += instrument.Glide * Math.Min(1, time / Math.Max(held, 0.01f));
+        }
+
         if (instrument.Vibrato != 0)
+        {
             moved += instrument.Vibrato * Math.Min(1, time * 4) * MathF.Sin(MathF.Tau * instrument.VibratoRate * time);
+        }
+
         return Pitch.Frequency(moved) / rate;
     }
 
@@ -94,7 +117,9 @@ public sealed partial class Voice(Instrument instrument, int rate)
             var (ratio, amplitude, decay) = (partial[0], partial[1], partial[2]);
             var step = Frequency(note, 0, held);
             if (step * ratio > 0.45f)
+            {
                 continue;
+            }
             // High notes of a struck thing die sooner.
             var fall = MathF.Exp(-Silence / (decay * MathF.Pow(2, (60 - note) / 36) * rate));
             // A point that turns and shrinks with every sample: its height is the tone.
@@ -103,7 +128,10 @@ public sealed partial class Voice(Instrument instrument, int rate)
             for (var i = 0; i < count && amplitude > 1e-4f; i++, amplitude *= fall)
             {
                 if (!Steady && i % 16 == 0)
+                {
                     turn = Complex.FromPolarCoordinates(fall, Math.Tau * Frequency(note, i / (float)rate, held) * ratio);
+                }
+
                 samples[i] += (float)point.Imaginary;
                 point *= turn;
             }
@@ -123,7 +151,10 @@ public sealed partial class Voice(Instrument instrument, int rate)
         for (var i = 0; i < count; i++)
         {
             if (!Steady && i % 8 == 0)
+            {
                 step = Frequency(note, i / (float)rate, held);
+            }
+
             samples[i] = instrument.Wave switch
             {
                 "sine" => MathF.Sin(MathF.Tau * phase + depth * MathF.Sin(MathF.Tau * shaker)),
@@ -166,7 +197,10 @@ public sealed partial class Voice(Instrument instrument, int rate)
         var line = new float[size + 1];
         var dull = 0f;
         for (var i = 0; i <= size; i++)
+        {
             line[i] = dull += 0.45f * (random.Next() - dull);
+        }
+
         var mean = line.Average();
         var loss = MathF.Exp(-Silence * period / (instrument.Decay * rate));
         float before = 0;
@@ -185,7 +219,10 @@ public sealed partial class Voice(Instrument instrument, int rate)
     {
         var samples = new float[count];
         for (var i = 0; i < count; i++)
+        {
             samples[i] = random.Next();
+        }
+
         return samples;
     }
 
@@ -197,7 +234,10 @@ public sealed partial class Voice(Instrument instrument, int rate)
         for (var i = 0; i < samples.Length; i++)
         {
             if (i % 16 == 0)
+            {
                 filter.Tune(instrument.FilterFrom * MathF.Pow(to / instrument.FilterFrom, Math.Min(1, i / (time * rate))), instrument.Resonance, rate);
+            }
+
             filter.Run(samples[i]);
             samples[i] = instrument.Filter switch
             {
@@ -219,16 +259,23 @@ public sealed partial class Voice(Instrument instrument, int rate)
         for (var i = 0; i < samples.Length; i++)
         {
             if (i >= end)
+            {
                 level *= release;
+            }
             else if (i >= attack && (instrument.Partials is null || instrument.Sustain > 0) && instrument.Wave != "string")
+            {
                 level = instrument.Sustain + (level - instrument.Sustain) * fall;
+            }
+
             var rise = i < attack ? i / (float)attack : 1;
             var shake = instrument.Tremolo > 0 ? 1 - instrument.Tremolo * (0.5f + 0.5f * MathF.Sin(MathF.Tau * instrument.TremoloRate * i / rate)) : 1;
             samples[i] *= level * rise * shake;
         }
         var fade = Math.Min(samples.Length, rate / 200);
         for (var i = 0; i < fade; i++)
+        {
             samples[^(i + 1)] *= i / (float)fade;
+        }
     }
 
     private void Knock(float[] samples, Noise random)

@@ -8,7 +8,7 @@ public sealed class AssetPackTests
     private static readonly TimeSpan Limit = TimeSpan.FromMinutes(2);
 
     [Fact]
-    public void APageThatNothingShowsIsFreedAndComesBackBlurredAtFirst()
+    public void A_page_that_nothing_shows_is_freed_and_comes_back_blurred_at_first()
     {
         using var screen = new DrawingFixture();
         var picture = screen.Make<Picture>(0, 0, 1546, 2864);
@@ -35,7 +35,7 @@ public sealed class AssetPackTests
     }
 
     [Fact]
-    public void OfAPageOnlyWhatIsShownLargeStaysWhole()
+    public void Of_a_page_only_what_is_shown_large_stays_whole()
     {
         using var screen = new DrawingFixture();
         var picture = screen.Make<Picture>(0, 0, 100, 100);
@@ -63,7 +63,7 @@ public sealed class AssetPackTests
     }
 
     [Fact]
-    public void WhatADecodedPictureTookIsReturned()
+    public void What_a_decoded_picture_took_is_returned()
     {
         using var drawn = SKSurface.Create(new SKImageInfo(200, 200));
         drawn.Canvas.Clear(SKColors.Orange);
@@ -87,7 +87,7 @@ public sealed class AssetPackTests
 
     /// <summary>With a card it happens whenever a screen opens: the copy that stands in is sent, and its pixels go.</summary>
     [Fact]
-    public async Task FreeingACopyDoesNotWaitForThePageToBeDecoded()
+    public async Task Freeing_a_copy_does_not_wait_for_the_page_to_be_decoded()
     {
         using var screen = new DrawingFixture();
         using var decoding = new ManualResetEventSlim();

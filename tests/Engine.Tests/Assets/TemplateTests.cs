@@ -10,7 +10,7 @@ public class TemplateTests
     static TemplateTests() => BehaviourTypes.AddFrom(typeof(TemplateTests).Assembly);
 
     [Fact]
-    public void FieldsAndReferencesAreFilledBeforeTheHooksRun()
+    public void Fields_and_references_are_filled_before_the_hooks_run()
     {
         AddPack(
             ("Button", "<object size='10 20'><Sample Label='${label|none}'/><object name='Icon'/></object>"),
@@ -43,7 +43,7 @@ public class TemplateTests
     [InlineData("<object><use template='Bad'/></object>", "uses itself")]
     [InlineData("<object><Needing/></object>", "Part is left empty")]
     [InlineData("<object><Needing part='#' undeclared='#'/></object>", "Needing.Undeclared comes from templates")]
-    public void WrongNamesAreReportedWithTheirPlaceAndTheRestIsMade(string xml, string problem)
+    public void Wrong_names_are_reported_with_their_place_and_the_rest_is_made(string xml, string problem)
     {
         AddPack(("Bad", xml));
         var template = _stage.Assets.Template("Bad")!;

@@ -8,7 +8,7 @@ public sealed class ChangesTests : IDisposable
     private readonly DrawingFixture _screen = new();
 
     [Fact]
-    public void PaintingOnlyTheChangesGivesTheSameFrameAsPaintingEverything()
+    public void Painting_only_the_changes_gives_the_same_frame_as_painting_everything()
     {
         using var whole = SKSurface.Create(new SKImageInfo(100, 100));
         using var kept = SKSurface.Create(new SKImageInfo(120, 110));
@@ -56,7 +56,7 @@ public sealed class ChangesTests : IDisposable
     }
 
     [Fact]
-    public void ACalmScreenIsPaintedLessOftenAndALivelyOneAtOnce()
+    public void A_calm_screen_is_painted_less_often_and_a_lively_one_at_once()
     {
         using var kept = SKSurface.Create(new SKImageInfo(600, 600));
         _screen.Stage.ScreenSize = new Vector2(600);
@@ -103,7 +103,7 @@ public sealed class ChangesTests : IDisposable
     [Theory]
     [InlineData(0, 1.05f)]
     [InlineData(-30, 0.7f)]
-    public void ATextThatBeginsToGrowLooksAsWhenItHasGrown(float left, float scale)
+    public void A_text_that_begins_to_grow_looks_as_when_it_has_grown(float left, float scale)
     {
         using var kept = SKSurface.Create(new SKImageInfo(100, 100));
         var text = _screen.Make<Text>(left, 30, 100, 40);

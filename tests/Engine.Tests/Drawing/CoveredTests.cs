@@ -11,7 +11,7 @@ public sealed class CoveredTests : IDisposable
     [InlineData(0, 0, 100, 60, true)]
     [InlineData(30, 0, 70, 100, true)]
     [InlineData(20, 20, 60, 60, true)]
-    public void OnlyWhatAnOpaqueCoverHidesIsLeftOut(int x, int y, int width, int height, bool isDrawn)
+    public void Only_what_an_opaque_cover_hides_is_left_out(int x, int y, int width, int height, bool isDrawn)
     {
         var below = _screen.Make<Counted>(0, 0, 100, 100);
         var cover = _screen.MakeBox(SKColors.Lime, x, y, width, height);

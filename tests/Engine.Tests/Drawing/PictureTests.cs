@@ -8,7 +8,7 @@ public sealed class PictureTests : IDisposable
     private readonly DrawingFixture _screen = new();
 
     [Fact]
-    public void APictureStandsUprightAndTurnsCounterClockwise()
+    public void A_picture_stands_upright_and_turns_counter_clockwise()
     {
         var picture = Make("quarters", 20, 20, 60, 60);
         picture.Object.Pivot = new Vector2(0.5f);
@@ -31,7 +31,7 @@ public sealed class PictureTests : IDisposable
     [InlineData(FillMode.FromTop, 0, 75, 100, 100)]
     [InlineData(FillMode.Radial, 50, 50, 100, 100)]
     [InlineData(FillMode.RadialBack, 0, 50, 50, 100)]
-    public void AFillShowsItsPart(FillMode mode, int left, int bottom, int right, int top)
+    public void A_fill_shows_its_part(FillMode mode, int left, int bottom, int right, int top)
     {
         var picture = Make("quarters", 0, 0, 100, 100);
         (picture.FillMode, picture.FillAmount) = (mode, 0.25f);
@@ -40,7 +40,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void BordersKeepTheirSizeWhileTheMiddleStretches()
+    public void Borders_keep_their_size_while_the_middle_stretches()
     {
         var picture = Make("framed", 0, 0, 100, 100);
         _screen.Draw();
@@ -60,7 +60,7 @@ public sealed class PictureTests : IDisposable
     [InlineData(0.6f)]
     [InlineData(0.5f)]
     [InlineData(0.8f)]
-    public void AStreakOfLightStaysWithinThePictureInOnePieceOrCut(float part)
+    public void A_streak_of_light_stays_within_the_picture_in_one_piece_or_cut(float part)
     {
         var picture = Make("disc", 0, 0, 100, 100);
         picture.Color = new SKColor(60, 60, 60);
@@ -88,7 +88,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TrimmedBordersCountAndTheAspectIsKept()
+    public void Trimmed_borders_count_and_the_aspect_is_kept()
     {
         var picture = Make("disc", 0, 0, 100, 60);
         picture.PreserveAspect = true;
@@ -97,7 +97,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ColoursTintFlattenAndFade()
+    public void Colours_tint_flatten_and_fade()
     {
         var picture = Make("quarters", 0, 0, 100, 100);
         picture.Color = SKColors.Yellow;
@@ -115,7 +115,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TilesScroll()
+    public void Tiles_scroll()
     {
         var picture = Make("quarters", 0, 0, 100, 100);
         picture.Tiled = true;

@@ -17,7 +17,7 @@ public sealed class QuickPictureTests : IDisposable
     [InlineData("quarters", 100, 700, 0xFFFFFFFF, true)]
     [InlineData("quarters", -3, 280, 0xFFFF8080, false)]
     [InlineData("quarters", 0, -200, 0xC080FF80, false)]
-    public void TurnedTintedAndGlowingPicturesLookAsTheLibraryDrawsThem(string sprite, float turn, float width, uint color, bool glows)
+    public void Turned_tinted_and_glowing_pictures_look_as_the_library_draws_them(string sprite, float turn, float width, uint color, bool glows)
     {
         var stage = _screen.Stage;
         stage.ScreenSize = new Vector2(300);

@@ -7,7 +7,7 @@ public sealed class RacingStripTests : IDisposable
     private readonly DrawingFixture _screen = new();
 
     [Fact]
-    public void AStripIsFullAtEveryPointOfItsWayAndComesRoundAgain()
+    public void A_strip_is_full_at_every_point_of_its_way_and_comes_round_again()
     {
         var strip = _screen.Make<RacingStrip>(0, 0, 40, 100);
         var picture = _screen.Stage.Assets.Sprite("quarters")!;

@@ -8,7 +8,7 @@ public sealed class RendererTests : IDisposable
     private readonly DrawingFixture _screen = new();
 
     [Fact]
-    public void LaterSiblingsHigherOrdersAndHigherCanvasesLieAbove()
+    public void Later_siblings_higher_orders_and_higher_canvases_lie_above()
     {
         var lifted = _screen.MakeBox(SKColors.Red, 0, 0, 60, 60);
         _screen.MakeBox(SKColors.Lime, 20, 0, 60, 60);
@@ -39,7 +39,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void TheWorldIsSeenThroughTheCameraBelowTheInterface()
+    public void The_world_is_seen_through_the_camera_below_the_interface()
     {
         var stage = _screen.Stage;
         var camera = new SceneObject(stage, "Camera").Add<Camera>();
@@ -60,7 +60,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void GroupsFadeWhatLiesBelowAndMayLetPointersThrough()
+    public void Groups_fade_what_lies_below_and_may_let_pointers_through()
     {
         var back = _screen.MakeBox(SKColors.Red, 0, 0, 100, 100);
         var outer = _screen.Make<CanvasGroup>(0, 0, 100, 100);
@@ -84,7 +84,7 @@ public sealed class RendererTests : IDisposable
     [InlineData(0, "disc", false, true, false, false)]
     [InlineData(0, null, true, false, false, true)]
     [InlineData(0, "disc", true, false, true, true)]
-    public void MasksShowWhatLiesInTheirShape(float radius, string? shape, bool inverted, bool atCentre, bool atCorner, bool outside)
+    public void Masks_show_what_lies_in_their_shape(float radius, string? shape, bool inverted, bool atCentre, bool atCorner, bool outside)
     {
         var mask = _screen.Make<Mask>(20, 20, 60, 60);
         (mask.Radius, mask.Sprite, mask.Inverted) = (radius, shape is null ? null : _screen.Stage.Assets.Sprite(shape), inverted);
@@ -99,7 +99,7 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
-    public void AFrameAtRestIsNotDrawnAgainAndMakesNoGarbage()
+    public void A_frame_at_rest_is_not_drawn_again_and_makes_no_garbage()
     {
         var mask = _screen.Make<Mask>(0, 0, 100, 100);
         var picture = _screen.Make<Picture>(0, 0, 40, 40, mask.Object);

@@ -13,7 +13,7 @@ public sealed class TextTests : IDisposable
     [InlineData("body", "Zoë 名前 😀", 20, 1)]
     [InlineData("title", "A very long title on one line", 24, 1)]
     [InlineData("counter", "1,234,567,890,123", 20, 1)]
-    public void EverythingFitsTheRectangle(string style, string value, float size, int atLeast)
+    public void Everything_fits_the_rectangle(string style, string value, float size, int atLeast)
     {
         var text = _screen.Make<Text>(10, 10, 80, 80);
         (text.Style, text.Value, text.Size) = (style, value, size);
@@ -27,7 +27,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("+2,450,000 coins")]
     [InlineData("Другие приключения")]
-    public void AWordTooLongForTheLineShrinksAndStaysWhole(string value)
+    public void A_word_too_long_for_the_line_shrinks_and_stays_whole(string value)
     {
         var text = _screen.Make<Text>(10, 10, 80, 80);
         (text.Style, text.Value, text.Size) = ("body", value, 24);
@@ -36,7 +36,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void NoLineBeginsWithAHyphen()
+    public void No_line_begins_with_a_hyphen()
     {
         // Wide enough for the first word alone, not with its hyphen.
         var text = _screen.Make<Text>(10, 10, 80, 80);
@@ -52,7 +52,7 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void ATextTellsWhetherAndWhereItCanBeRead(int maxLines, bool isCut)
+    public void A_text_tells_whether_and_where_it_can_be_read(int maxLines, bool isCut)
     {
         var text = _screen.Make<Text>(0, 0, 100, 100);
         (text.Style, text.Size, text.Wrap, text.MaxLines, text.Align) = ("dark", 20, true, maxLines, TextAlign.BottomRight);
@@ -66,7 +66,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void ATextThatHasGrownIsSharpInTheNextFrame()
+    public void A_text_that_has_grown_is_sharp_in_the_next_frame()
     {
         var text = _screen.Make<Text>(0, 0, 100, 40);
         (text.Style, text.Size, text.Value) = ("dark", 20, "Grown");
@@ -93,7 +93,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void LinesStandWhereTheyAreAligned()
+    public void Lines_stand_where_they_are_aligned()
     {
         var text = _screen.Make<Text>(0, 0, 100, 100);
         (text.Style, text.Size, text.Value, text.Align) = ("dark", 20, "Ab", TextAlign.TopRight);
@@ -107,7 +107,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void MarkupColoursLinksAndShowsPictures()
+    public void Markup_colours_links_and_shows_pictures()
     {
         var text = _screen.Make<Text>(0, 0, 100, 40);
         (text.Style, text.Size, text.Align) = ("dark", 20, TextAlign.Left);
@@ -127,7 +127,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void KeysFollowTheLanguage()
+    public void Keys_follow_the_language()
     {
         var text = _screen.Make<Text>(0, 0, 100, 100);
         text.Key = "Test/Hello";
@@ -149,7 +149,7 @@ public sealed class TextTests : IDisposable
     [InlineData("<object><Text key='Test/Nothing'/></object>", "no text is named \"Nothing\" in sheet \"Test\" (EN)")]
     [InlineData("<object><Text key='Test/Only'/></object>", "(RU)")]
     [InlineData("<object><Text style='boddy'/></object>", "no text style is named \"boddy\"")]
-    public void ATemplateThatNamesNoTextIsReported(string xml, string problem) =>
+    public void A_template_that_names_no_text_is_reported(string xml, string problem) =>
         Assert.Contains(Template.Parse("T", xml).Check(_screen.Stage), p => p.Contains(problem, StringComparison.Ordinal));
 
     public void Dispose() => _screen.Dispose();

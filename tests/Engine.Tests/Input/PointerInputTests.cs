@@ -10,7 +10,7 @@ public sealed class PointerInputTests : IDisposable
     private PointerInput Input => _drawing.Stage.Input;
 
     [Fact]
-    public void AButtonIsClickedOnlyWhenThePressEndsOnIt()
+    public void A_button_is_clicked_only_when_the_press_ends_on_it()
     {
         var clicks = 0;
         var button = _drawing.MakeBox(SKColors.Red, 10, 10, 30, 30).Object.Add<Button>();
@@ -29,7 +29,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void TabGoesFromPlaceToPlaceAsOneReads()
+    public void Tab_goes_from_place_to_place_as_one_reads()
     {
         var clicked = "";
         foreach (var (name, x, y) in new[] { ("c", 10, 10), ("b", 60, 60), ("a", 10, 60) })
@@ -71,7 +71,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void DraggingFromAButtonScrollsTheListAndDoesNotClick()
+    public void Dragging_from_a_button_scrolls_the_list_and_does_not_click()
     {
         var clicks = 0;
         var view = _drawing.Make<ScrollView>(0, 0, 100, 100);
@@ -103,7 +103,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void AKeyPressesTheTopmostButtonThatAFingerCouldTouch()
+    public void A_key_presses_the_topmost_button_that_a_finger_could_touch()
     {
         var log = new List<string>();
         _drawing.Stage.BackPressed += () => log.Add("back");
@@ -150,7 +150,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheMouseWouldPressLightsUp()
+    public void What_the_mouse_would_press_lights_up()
     {
         var button = _drawing.MakeBox(SKColors.DarkRed, 10, 10, 30, 30).Object.Add<Button>();
         Assert.Equal((SKColors.DarkRed, false), Look(60, 60));
@@ -172,7 +172,7 @@ public sealed class PointerInputTests : IDisposable
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)] // held still before it is let go
-    public void AListGlidesOnOnlyWhenItIsThrown(int framesHeld, bool glides)
+    public void A_list_glides_on_only_when_it_is_thrown(int framesHeld, bool glides)
     {
         var view = _drawing.Make<ScrollView>(0, 0, 100, 100);
         view.Content = _drawing.MakeBox(SKColors.Red, 0, 0, 100, 2000, view.Object).Object;
@@ -207,7 +207,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsDraggedReachesTheTargetBelowThePointer()
+    public void What_is_dragged_reaches_the_target_below_the_pointer()
     {
         var source = _drawing.MakeBox(SKColors.Red, 0, 0, 20, 20).Object.Add<Carried>();
         var target = _drawing.MakeBox(SKColors.Blue, 60, 60, 30, 30).Object.Add<Basket>();
@@ -217,7 +217,7 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
-    public void LayoutsPlaceActiveChildrenInnermostFirst()
+    public void Layouts_place_active_children_innermost_first()
     {
         var column = _drawing.Make<Column>(0, 0, 100, 100);
         (column.Spacing, column.Align) = (10, new Vector2(0, 1));

@@ -8,7 +8,7 @@ public class AnimatorTests
     private readonly Stage _stage = new();
 
     [Fact]
-    public void ATriggeredStatePlaysToItsEndAndStaysThere()
+    public void A_triggered_state_plays_to_its_end_and_stays_there()
     {
         var (made, animator) = Make("""
             <state name="Idle"/>
@@ -40,7 +40,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void FlagsAndTriggersTogetherChooseTheState()
+    public void Flags_and_triggers_together_choose_the_state()
     {
         var (_, animator) = Make("""
             <state name="Closed"/>
@@ -68,7 +68,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void BlendsFromWhereThingsAreAndGivesBackWhatItLeaves()
+    public void Blends_from_where_things_are_and_gives_back_what_it_leaves()
     {
         var (made, animator) = Make("""
             <state name="Idle"/>
@@ -94,7 +94,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void ChildrenFollowOneAfterTheOther()
+    public void Children_follow_one_after_the_other()
     {
         var (made, animator) = Make("""
             <state name="Idle"/>
@@ -108,7 +108,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void EventsPlaySoundsAndCallMethodsOncePerRound()
+    public void Events_play_sounds_and_call_methods_once_per_round()
     {
         var (made, animator) = Make("""
             <state name="Loop" loop="true" length="0.5">
@@ -127,7 +127,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void SwitchedOffAndOnItStartsAgain()
+    public void Switched_off_and_on_it_starts_again()
     {
         var (made, animator) = Make("""
             <state name="Idle"/>
@@ -142,7 +142,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void MistakesInClipsAreReportedAndTheRestWorks()
+    public void Mistakes_in_clips_are_reported_and_the_rest_works()
     {
         var problems = Template.Parse("t", """
             <object><Animator>

@@ -10,7 +10,7 @@ public class MotionContentTests
     private static readonly string Content = Path.Combine(Root(), "content", "builtin");
 
     [Fact]
-    public void AllSharedClipsAreSound()
+    public void All_shared_clips_are_sound()
     {
         var problems = new List<string>();
         foreach (var file in Directory.GetFiles(Path.Combine(Content, "clips"), "*.xml"))
@@ -29,7 +29,7 @@ public class MotionContentTests
     [InlineData("belric", "Idle Middle Full exhaustion action appearance disappearance")]
     [InlineData("dravik", "Idle Middle Full exhaustion action appeared disappeared")]
     [InlineData("pterodactyl", "idle fly happy")]
-    public void CharactersKnowTheirAnimations(string name, string animations)
+    public void Characters_know_their_animations(string name, string animations)
     {
         var problems = new List<string>();
         void Listen(LogType type, string message, string stack)

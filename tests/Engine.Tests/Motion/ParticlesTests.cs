@@ -17,7 +17,7 @@ public class ParticlesTests
     }
 
     [Fact]
-    public void ThrowsItsBurstAndRateAndIsOverWhenTheLastIsGone()
+    public void Throws_its_burst_and_rate_and_is_over_when_the_last_is_gone()
     {
         var particles = Make(p =>
         {
@@ -38,7 +38,7 @@ public class ParticlesTests
     }
 
     [Fact]
-    public void AllThatATargetDrawsLandThereOnce()
+    public void All_that_a_target_draws_land_there_once()
     {
         var landed = 0;
         var target = new SceneObject(_stage, "Target") { LocalPosition = new Vector2(80, 60) };
@@ -61,7 +61,7 @@ public class ParticlesTests
     }
 
     [Fact]
-    public void FlyingMakesNoGarbage()
+    public void Flying_makes_no_garbage()
     {
         var particles = Make(p =>
         {
@@ -85,7 +85,7 @@ public class ParticlesTests
     [Theory]
     [InlineData(false, 150)]
     [InlineData(true, 100)]
-    public void WhatFliesFollowsTheEmitterOnlyInItsOwnSpace(bool world, int shownAt)
+    public void What_flies_follows_the_emitter_only_in_its_own_space(bool world, int shownAt)
     {
         var canvas = new SceneObject(_stage, "canvas");
         canvas.Add<Canvas>().ReferenceSize = new Vector2(200, 200);
@@ -108,7 +108,7 @@ public class ParticlesTests
     }
 
     [Fact]
-    public void EffectsComeBackAndAreUsedAgain()
+    public void Effects_come_back_and_are_used_again()
     {
         _stage.Assets.Add(Pack("""<object name="puff"><Particles burst="1" duration="0.1" life="0.2"/></object>"""));
         var effects = _stage.System<Effects>();

@@ -46,7 +46,7 @@ public class PuppetTests
     }
 
     [Fact]
-    public void OwnAnimationsTakeThePlaceOfSharedOnesUnderAllTheirNames()
+    public void Own_animations_take_the_place_of_shared_ones_under_all_their_names()
     {
         Assert.Equal(0.5f, _puppet.Duration("jump"));
         Assert.Equal(0.5f, _puppet.Duration("Jump"));
@@ -55,7 +55,7 @@ public class PuppetTests
     }
 
     [Fact]
-    public void PlaysOnceTellsItsEventsAndGoesOn()
+    public void Plays_once_tells_its_events_and_goes_on()
     {
         var told = new List<string>();
         _puppet.Happened += told.Add;
@@ -74,7 +74,7 @@ public class PuppetTests
     }
 
     [Fact]
-    public void BlendsFromOnePoseToTheNextAndTurnsAboutTheJoint()
+    public void Blends_from_one_pose_to_the_next_and_turns_about_the_joint()
     {
         _puppet.Play("idle");
         Step(1);
@@ -88,7 +88,7 @@ public class PuppetTests
     }
 
     [Fact]
-    public void LoosePartsSwingAfterATurnAndComeToRest()
+    public void Loose_parts_swing_after_a_turn_and_come_to_rest()
     {
         _puppet.Play("lean");
         Step(8);
@@ -98,7 +98,7 @@ public class PuppetTests
     }
 
     [Fact]
-    public void MovingMakesNoGarbage()
+    public void Moving_makes_no_garbage()
     {
         _puppet.Alive = true;
         _puppet.Play("idle");

@@ -10,7 +10,7 @@ public class TweenTests
     public TweenTests() => _box = new SceneObject(_stage, "box");
 
     [Fact]
-    public void MovesAfterItsDelayAndTellsStartAndEndOnce()
+    public void Moves_after_its_delay_and_tells_start_and_end_once()
     {
         var calls = new List<string>();
         var tween = Tween.MoveLocal(_box, new(100, 50), 1).Delay(0.5f).Ease(Ease.Linear)
@@ -32,7 +32,7 @@ public class TweenTests
     [InlineData(Loop.Restart, 180f, 360f)]
     [InlineData(Loop.Yoyo, 180f, 0f)]
     [InlineData(Loop.Incremental, 540f, 720f)]
-    public void LoopsTurnInTheirWay(Loop kind, float inSecondLoop, float atEnd)
+    public void Loops_turn_in_their_way(Loop kind, float inSecondLoop, float atEnd)
     {
         Tween.Rotate(_box, 360, 1).Ease(Ease.Linear).Loops(2, kind);
         Step(90);
@@ -42,7 +42,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void AnEndedTweenTouchesNeitherItsTargetNorTheNextUserOfItsPlace()
+    public void An_ended_tween_touches_neither_its_target_nor_the_next_user_of_its_place()
     {
         var old = Tween.Scale(_box, 2, 0.1f);
         Step(10);
@@ -57,7 +57,7 @@ public class TweenTests
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void CompletingByIdJumpsToTheEnd(bool callbacks, int calls)
+    public void Completing_by_id_jumps_to_the_end(bool callbacks, int calls)
     {
         var seen = 0;
         Tween.Scale(_box, 4, 1).Id("close").OnComplete(() => seen++);
@@ -71,7 +71,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void PunchesEndWhereTheyBegan()
+    public void Punches_end_where_they_began()
     {
         var furthest = 0f;
         Tween.PunchScale(_box, 0.2f, 0.25f, 1).OnUpdate(() => furthest = MathF.Max(furthest, _box.LocalScale.X));
@@ -85,7 +85,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void ItEndsWithItsObjectAndRealTimeRunsThroughAPause()
+    public void It_ends_with_its_object_and_real_time_runs_through_a_pause()
     {
         var completed = false;
         var tween = Tween.Value(_box, 0, 1, 0.5f, _ => { }).OnComplete(() => completed = true);
@@ -102,7 +102,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void CountsBigNumbersExactlyToTheirEnd()
+    public void Counts_big_numbers_exactly_to_their_end()
     {
         var shown = 0L;
         Tween.Number(_box, 1_000, 9_007_199_254_740_993 - 2, 0.85f, n => shown = n);
@@ -111,7 +111,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void APathPassesItsPoints()
+    public void A_path_passes_its_points()
     {
         var nearest = float.MaxValue;
         Tween.Path(_box, [new(100, 100), new(200, 0)], 1).Ease(Ease.Linear)
@@ -122,7 +122,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void TemplatesPlayTheirTweensAgainAndAgain()
+    public void Templates_play_their_tweens_again_and_again()
     {
         var made = Template.Parse("t", """
             <object name="a"><TweenAnimation id="open" kind="Scale" from="0" to="1" duration="0.5" ease="OutBack"/></object>
@@ -140,7 +140,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void RunningTweensMakeNoGarbage()
+    public void Running_tweens_make_no_garbage()
     {
         for (var i = 0; i < 50; i++)
         {
@@ -160,7 +160,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void EveryEaseStartsAndEndsInPlace()
+    public void Every_ease_starts_and_ends_in_place()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {

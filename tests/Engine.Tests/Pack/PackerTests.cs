@@ -203,7 +203,10 @@ public sealed class PackerTests : IDisposable
     public void A_faulty_file_is_named_and_the_rest_is_checked_too(string file, string text, string said)
     {
         if (file.StartsWith("puppets", StringComparison.Ordinal))
+        {
             Write("bundles/b/puppets/x.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g id="head"><rect width="9" height="9"/></g></svg>""");
+        }
+
         Write("bundles/b/" + file, text.Replace("<svg ", """<svg xmlns="http://www.w3.org/2000/svg" """));
         Write("bundles/c/tables/broken.json", "{");
         var faults = Packer.Run(Content, Output).Faults;

@@ -17,7 +17,7 @@ public class PartsTests
     [InlineData("7%2=1", "1")]
     [InlineData("max(w, 50)", "50")]
     [InlineData("cos(60)*w", "20")]
-    public void FormulasCountAndChoose(string formula, string result) => Assert.Equal(result, Draw($$"""<path d="{{{formula}}}"/>""").Attribute("d")!.Value);
+    public void Formulas_count_and_choose(string formula, string result) => Assert.Equal(result, Draw($$"""<path d="{{{formula}}}"/>""").Attribute("d")!.Value);
 
     [Theory]
     [InlineData("""<towr/>""", "there is no part <towr>")]
@@ -26,7 +26,7 @@ public class PartsTests
     [InlineData("""<path fill="gren"/>""", "there is no paint \"gren\"")]
     [InlineData("""<path d="{w+}"/>""", "lacks a value")]
     [InlineData("""<endless/>""", "is made of itself")]
-    public void AMistakeIsToldWithItsLine(string drawing, string message)
+    public void A_mistake_is_told_with_its_line(string drawing, string message)
     {
         var fault = Assert.Throws<ContentException>(() => Draw(drawing));
         Assert.Contains(message, fault.Message, StringComparison.Ordinal);
@@ -34,7 +34,7 @@ public class PartsTests
     }
 
     [Fact]
-    public void APartIsDrawnAsToldForItsLevel()
+    public void A_part_is_drawn_as_told_for_its_level()
     {
         var box = Draw("""<box at="5 6" scale="4" w="1|2|3" from="2"/>""");
         Assert.Equal("translate(5 6) scale(4)", box.Attribute("transform")!.Value);

@@ -5,7 +5,7 @@ public class BehaviourTests
     private readonly Stage _stage = new();
 
     [Fact]
-    public void HooksRunInOrderThroughALife()
+    public void Hooks_run_in_order_through_a_life()
     {
         var made = new SceneObject(_stage, "a");
         made.SetActive(false);
@@ -29,7 +29,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AFailingHookStopsNothingElse()
+    public void A_failing_hook_stops_nothing_else()
     {
         new SceneObject(_stage, "bad").Add<Failing>();
         var good = new SceneObject(_stage, "good").Add<Recorder>();
@@ -38,7 +38,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void RoutinesWaitForTheirTimeAndEndWithTheirObject()
+    public void Routines_wait_for_their_time_and_end_with_their_object()
     {
         var owner = new SceneObject(_stage, "a").Add<Recorder>();
         var seen = new List<string>();
@@ -80,7 +80,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public async Task PostedWorkRunsInTheNextStep()
+    public async Task Posted_work_runs_in_the_next_step()
     {
         var ran = 0;
         await Task.Run(() => _stage.Post(() => ran++));

@@ -10,7 +10,7 @@ public class SceneObjectTests
     [InlineData("center", 0.5f, 0.5f, 10, 20, 60, 70)]
     [InlineData("topright", 1, 1, -10, -20, 90, 80)]
     [InlineData("bottomleft", 0, 0, 5, 5, 5, 5)]
-    public void AnchorsAndPivotPlaceARectangle(string anchor, float pivotX, float pivotY, float x, float y, float worldX, float worldY)
+    public void Anchors_and_pivot_place_a_rectangle(string anchor, float pivotX, float pivotY, float x, float y, float worldX, float worldY)
     {
         var parent = new SceneObject(_stage, "parent") { SizeDelta = new(100), AnchoredPosition = new(50) };
         var child = new SceneObject(_stage, "child", parent) { SizeDelta = new(10), Pivot = new(pivotX, pivotY), AnchoredPosition = new(x, y) };
@@ -19,7 +19,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void MarginsFollowTheParent()
+    public void Margins_follow_the_parent()
     {
         var parent = new SceneObject(_stage, "parent") { SizeDelta = new(100) };
         var child = new SceneObject(_stage, "child", parent) { Pivot = new(0, 1) };
@@ -33,7 +33,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void ReparentingKeepsTheWorldPose()
+    public void Reparenting_keeps_the_world_pose()
     {
         var turned = new SceneObject(_stage, "turned") { LocalRotation = 90, LocalScale = new(2), AnchoredPosition = new(100, 0) };
         var child = new SceneObject(_stage, "child") { AnchoredPosition = new(10, 20), LocalRotation = 30, LocalScale = new(3) };
@@ -47,7 +47,7 @@ public class SceneObjectTests
     }
 
     [Fact]
-    public void ObjectsAreFoundByPathAndOrdered()
+    public void Objects_are_found_by_path_and_ordered()
     {
         var a = new SceneObject(_stage, "a");
         var b = new SceneObject(_stage, "b", a);

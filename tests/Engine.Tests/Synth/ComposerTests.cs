@@ -23,7 +23,10 @@ public class ComposerTests
         foreach (var note in lead.Split(' ').Select(n => n.Split(':')))
         {
             if (at % 16 == 0)
+            {
                 Assert.Contains(chords[at / 16], n => (Pitch.Note(note[0]) - n) % 12 == 0);
+            }
+
             at += int.Parse(note[1]);
         }
         Assert.Equal(8 * 16, at);

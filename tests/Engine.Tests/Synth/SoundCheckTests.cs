@@ -11,7 +11,10 @@ public class SoundCheckTests
     {
         var samples = new float[(int)(seconds * Rate)];
         for (var i = 0; i < samples.Length; i++)
+        {
             samples[i] = volume * MathF.Sin(i * 0.1f) * Math.Min(1, Math.Min(i, samples.Length - 1 - i) / 100f);
+        }
+
         return new Stereo(samples, [.. samples]);
     }
 
@@ -33,12 +36,23 @@ public class SoundCheckTests
             _ => Tone(),
         };
         if (fault == "distorted")
+        {
             sound.Left[1000] = 1;
+        }
+
         if (fault == "off centre")
+        {
             for (var i = 100; i < sound.Length - 100; i++)
+            {
                 sound.Left[i] += 0.02f;
+            }
+        }
+
         if (fault == "clicks")
+        {
             sound.Right[^1] = 0.1f;
+        }
+
         Assert.Contains(fault, Assert.Throws<FormatException>(() => SoundCheck.Run(sound, new Recipe())).Message);
     }
 

@@ -20,7 +20,7 @@ public sealed class LongListTests : IDisposable
     private ulong[] InSight => [.. _list.Shown.Keys.Order()];
 
     [Fact]
-    public void OnlyRowsInSightExistWhereverTheListIs()
+    public void Only_rows_in_sight_exist_wherever_the_list_is()
     {
         _list.Show(Enumerable.Range(0, 1000).Select(key => (ulong)key));
         Assert.Equal(100_070, _list.Object.Size.Y);
@@ -42,7 +42,7 @@ public sealed class LongListTests : IDisposable
     }
 
     [Fact]
-    public void RowsGlideUpWhenOneLeaves()
+    public void Rows_glide_up_when_one_leaves()
     {
         _list.Show([7, 8, 9]);
         var last = _list.Shown[9];

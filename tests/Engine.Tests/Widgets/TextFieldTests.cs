@@ -17,7 +17,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void TypingGoesToTheTouchedFieldUntilSomethingElseIsTouched()
+    public void Typing_goes_to_the_touched_field_until_something_else_is_touched()
     {
         Type("héllo");
         Assert.Equal("héllo", _field.Value);
@@ -37,7 +37,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void KeysMoveAndDeleteWholeLetters()
+    public void Keys_move_and_delete_whole_letters()
     {
         Type("a👍🏽b");
         Press(Key.Left, Key.Backspace);
@@ -53,7 +53,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void ShiftAndAHeldMouseSelect()
+    public void Shift_and_a_held_mouse_select()
     {
         Type("one two");
         _drawing.Stage.Input.Press(Key.Left, withShift: true);
@@ -79,7 +79,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void ACodeIsReplacedByTheNextOne()
+    public void A_code_is_replaced_by_the_next_one()
     {
         (_field.WritesAtEnd, _field.MaxLength, _field.Allowed) = (true, 3, "0123456789");
         Type("12");
@@ -91,7 +91,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAllowedLettersUpToTheLengthAreTaken()
+    public void Only_allowed_letters_up_to_the_length_are_taken()
     {
         _field.Allowed = "0123456789";
         _field.MaxLength = 4;

@@ -22,7 +22,7 @@ public class StepPacerTests
     }
 
     [Fact]
-    public void A_jittering_60_Hz_monitor_gets_one_step_a_frame()
+    public void A_jittering_60_hertz_monitor_gets_one_step_a_frame()
     {
         var pacer = new StepPacer();
         for (var frame = 0; frame < 600; frame++)

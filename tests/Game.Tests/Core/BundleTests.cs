@@ -25,7 +25,7 @@ public sealed class BundleTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void StaticBundlesComeInTheirOrderAndOnlyOnce()
+    public void Static_bundles_come_in_their_order_and_only_once()
     {
         Assert.Equal(State.ended, _app.Run(new DowndloadBundlesTask(isStatic: true)).state);
         Assert.Equal(["early", "late"], Fetched);
@@ -42,7 +42,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void RottenBundlesAreFetchedAgain()
+    public void Rotten_bundles_are_fetched_again()
     {
         _app.Run(new DowndloadBundlesTask(isStatic: true));
         foreach (var file in Directory.GetFiles(_app.Core.Stage.Bundles.Folder))
@@ -58,7 +58,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void AFailedBundleCanBeTriedAgain()
+    public void A_failed_bundle_can_be_tried_again()
     {
         var good = _app.Host.Answers["/3/android/hd/6/late"];
         _app.Host.Answers["/3/android/hd/6/late"] = (200, "not what the list says"u8.ToArray());
@@ -72,7 +72,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void ARequestDuringAnotherWaitsForItsTurn()
+    public void A_request_during_another_waits_for_its_turn()
     {
         var runtime = _app.Core.DownloadRuntimeBundlesTask;
         runtime.Run();
@@ -89,7 +89,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void TheBundlesOfAnOlderBuildGoAndTheNewOnesMustFit()
+    public void The_bundles_of_an_older_build_go_and_the_new_ones_must_fit()
     {
         _app.Run(new DowndloadBundlesTask(isStatic: true));
         _app.Core.localStorage!.lastBuildVersionWithSuccessBundles = 2;

@@ -11,7 +11,7 @@ public sealed class DocumentTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void ASecondStartDownloadsNothing()
+    public void A_second_start_downloads_nothing()
     {
         _app.Host.Put("/settings/4", Document);
         _app.Run(new DownloadGameSettingsJSONTask());
@@ -30,7 +30,7 @@ public sealed class DocumentTests : IDisposable
     [InlineData("")]
     [InlineData("rubbish")]
     [InlineData("""{"spins_max_amount":5""")]
-    public void ARottenCopyIsReplacedByADownload(string content)
+    public void A_rotten_copy_is_replaced_by_a_download(string content)
     {
         _app.Host.Put("/settings/4", Document);
         _app.Run(new DownloadGameSettingsJSONTask());
@@ -49,7 +49,7 @@ public sealed class DocumentTests : IDisposable
     [InlineData(200, "null")]
     [InlineData(404, "<html>")]
     [InlineData(500, """{"spins_max_amount":1}""")]
-    public void AFailureIsNoDocumentAndTheNextTryHeals(int status, string body)
+    public void A_failure_is_no_document_and_the_next_try_heals(int status, string body)
     {
         _app.Host.Put("/settings/4", body, status);
 
@@ -65,7 +65,7 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
-    public void ADeadHostIsReported()
+    public void A_dead_host_is_reported()
     {
         _app.Host.Dispose();
 
@@ -75,7 +75,7 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
-    public void ASilentHostIsGivenUp()
+    public void A_silent_host_is_given_up()
     {
         _app.Host.Answers["/list/7"] = (200, null);
         _app.IsHurried = true;

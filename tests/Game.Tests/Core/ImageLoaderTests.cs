@@ -10,7 +10,7 @@ public sealed class ImageLoaderTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void OnlyPicturesBecomeAvatarsAndANewOneReplacesTheOld()
+    public void Only_pictures_become_avatars_and_a_new_one_replaces_the_old()
     {
         var images = new ImageLoader();
         var view = new SceneObject(_app.Core.Stage, "Avatar").Add<Picture>();

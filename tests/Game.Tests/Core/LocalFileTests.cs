@@ -13,7 +13,7 @@ public sealed class LocalFileTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void ThePlayerSurvivesAnEndInTheMiddleOfAWrite()
+    public void The_player_survives_an_end_in_the_middle_of_a_write()
     {
         var id = Storage.UIDForLogin;
         Storage.isMusicOn = false;
@@ -31,7 +31,7 @@ public sealed class LocalFileTests : IDisposable
     [InlineData("rubbish")]
     [InlineData("""{"UIDForLogin":"half a fi""")]
     [InlineData("""{"spinSlotResults":null}""")]
-    public void AnUnreadableFileIsKeptBesideTheDefaults(string content)
+    public void An_unreadable_file_is_kept_beside_the_defaults(string content)
     {
         var id = Storage.UIDForLogin;
         File.WriteAllText(Settings, content);
@@ -49,14 +49,14 @@ public sealed class LocalFileTests : IDisposable
     [InlineData(AuthorizeType.qx, 7, true, false)]
     [InlineData(AuthorizeType.qx, 8, true, true)]
     [InlineData(AuthorizeType.di, 7, false, true)]
-    public void AGuestWhoRegistersStaysTheSamePlayer(AuthorizeType last, long id, bool isRegistered, bool isSwitch)
+    public void A_guest_who_registers_stays_the_same_player(AuthorizeType last, long id, bool isRegistered, bool isSwitch)
     {
         (Storage.lastAuthorizeType, Storage.lastQXID, Storage.lastQXReg) = (last, 7, false);
         Assert.Equal(isSwitch, Storage.IsSwitchTo(new VuvoVivovaRIR.Account(new() { id = id, isRegistered = isRegistered })));
     }
 
     [Fact]
-    public void APlainFileOfAnOlderBuildMovesIntoItsEnvironment()
+    public void A_plain_file_of_an_older_build_moves_into_its_environment()
     {
         File.WriteAllText(Path.Combine(_app.Folder, "SettingsData.json"), """{"UIDForLogin":"me","cheatEnvironment":3,"lastAytorizeType":0}""");
 
@@ -68,7 +68,7 @@ public sealed class LocalFileTests : IDisposable
     }
 
     [Fact]
-    public void EachPlayerKeepsTheirOwnFile()
+    public void Each_player_keeps_their_own_file()
     {
         Storage.SetUser(1);
         var first = Storage.user!;
@@ -87,7 +87,7 @@ public sealed class LocalFileTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheLatestSpinResultsStay()
+    public void Only_the_latest_spin_results_stay()
     {
         Storage.spinSlotResults.AddRange(Enumerable.Repeat(ESlot.coin, 50));
         Storage.spinSlotResults.AddRange(Enumerable.Repeat(ESlot.spin, 100));
@@ -99,7 +99,7 @@ public sealed class LocalFileTests : IDisposable
     }
 
     [Fact]
-    public void ScramblingIsUndoneAndNeverLooksPlain()
+    public void Scrambling_is_undone_and_never_looks_plain()
     {
         for (var first = 0; first < 0xFF; first++)
         {

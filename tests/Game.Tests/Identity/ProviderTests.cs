@@ -31,14 +31,14 @@ public sealed class ProviderTests : IDisposable
     [InlineData("15;not authenticated", SocialTokenResponseStatus.SocialSdkError, 15)]
     [InlineData("Platform is not supported", SocialTokenResponseStatus.SocialSdkError, 0)]
     [InlineData("x;y", SocialTokenResponseStatus.SocialSdkError, 0)]
-    public void Game_Center_tells_why_it_does_not_sign_in(string text, SocialTokenResponseStatus status, long code)
+    public void Game_center_tells_why_it_does_not_sign_in(string text, SocialTokenResponseStatus status, long code)
     {
         var answer = SignIn((receiver, _) => _game.Stage.SendMessage(receiver, "OnIdentityError", text));
         Assert.Equal((status, code), (answer.status, answer.errorCode));
     }
 
     [Fact]
-    public void Game_Center_needs_only_the_newer_of_two_signatures()
+    public void Game_center_needs_only_the_newer_of_two_signatures()
     {
         var answer = SignIn((receiver, isDeprecated) => _game.Stage.SendMessage(receiver, isDeprecated ? "OnIdentityError" : "OnIdentitySuccess", isDeprecated ? "1;old" : "team;P1;key;sign;salt;1700000000"));
         Assert.Equal("Ada", answer.credentials!.displayName);

@@ -6,7 +6,7 @@ namespace Velmora.Services.Tests;
 public class AnalyticsTests
 {
     [Fact]
-    public void DepositsAreMilestonesAndBonusesAreCountedByDay()
+    public void Deposits_are_milestones_and_bonuses_are_counted_by_day()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -31,7 +31,7 @@ public class AnalyticsTests
     }
 
     [Fact]
-    public void WhatComesUnseenIsReportedAndAGroupOnce()
+    public void What_comes_unseen_is_reported_and_a_group_once()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.attack));
         var client = game.Login();

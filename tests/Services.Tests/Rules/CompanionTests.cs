@@ -11,7 +11,7 @@ public class CompanionTests
     private readonly TestGame _game = new();
 
     [Fact]
-    public void FriendsGiveThankAndBringFriendsButNeverAllAtOnce()
+    public void Friends_give_thank_and_bring_friends_but_never_all_at_once()
     {
         var client = _game.Login().Ask("cheatsLevelUp");
         client.Ask("reqSendGifts", Friends(client));
@@ -44,7 +44,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void FriendshipWithEverybodyBringsNoMoreThanADozenPresentsADay()
+    public void Friendship_with_everybody_brings_no_more_than_a_dozen_presents_a_day()
     {
         var client = _game.Login().Ask("cheatsLevelUp");
         for (var islander = 10UL; islander < 59; islander++)
@@ -73,7 +73,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void WhoeverStaysAwayForWeeksFindsNoMoreThanADayBrings()
+    public void Whoever_stays_away_for_weeks_finds_no_more_than_a_day_brings()
     {
         var client = _game.Login().Ask("cheatsLevelUp");
         client.Ask("reqSendGifts", Friends(client)).Logout();
@@ -84,7 +84,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void WhoeverIsStruckMayComeForRevenge()
+    public void Whoever_is_struck_may_come_for_revenge()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.coin)));
         game.Login();
@@ -101,7 +101,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void AFriendWishesForStatuesThatThePlayerCanSpareAndForEachOnce()
+    public void A_friend_wishes_for_statues_that_the_player_can_spare_and_for_each_once()
     {
         _game.Login();
         _game.Rewrite(data => data["Statues"]!["Packs"]![0]!["Counts"]![6] = 4);
@@ -116,7 +116,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void AnIslanderWhoIsAskedByCodeComesInAMoment()
+    public void An_islander_who_is_asked_by_code_comes_in_a_moment()
     {
         var client = _game.Login();
         Assert.Equal((byte)0, client.Ask("friendInviteAccept", 20).Called("onReqFriendInviteAccept")[0]);
@@ -126,7 +126,7 @@ public class CompanionTests
     }
 
     [Fact]
-    public void AnIslanderFollowsThePlayersLinkOnceAWeekAtMost()
+    public void An_islander_follows_the_players_link_once_a_week_at_most()
     {
         var client = _game.Login().Ask("cheatsLevelUp");
         client.Forget();

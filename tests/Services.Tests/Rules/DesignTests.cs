@@ -8,7 +8,7 @@ public class DesignTests
     private static readonly DateTimeOffset Now = new(2026, 6, 1, 0, 0, 0, TimeSpan.Zero);
 
     [Fact]
-    public void TheDocumentComesBackFromItsTextAndLastsAWeek()
+    public void The_document_comes_back_from_its_text_and_lasts_a_week()
     {
         var text = GameDesign.Create(Now).ToJson();
         Assert.Equal(text, SettingsDocument.Parse(text).ToJson());
@@ -17,7 +17,7 @@ public class DesignTests
     }
 
     [Fact]
-    public void TheTablesKeepWhatTheClientReliesOn()
+    public void The_tables_keep_what_the_client_relies_on()
     {
         var settings = GameDesign.Create(Now);
         Assert.Equal(settings.worlds.Sum(world => world.location.Count), settings.levels.Count);
@@ -42,7 +42,7 @@ public class DesignTests
     }
 
     [Fact]
-    public void ASlotRowIsCellsAndThreeNumbersInArraysOrObjects()
+    public void A_slot_row_is_cells_and_three_numbers_in_arrays_or_objects()
     {
         const string text = """{"slots_balances_array":[{"a":{"chance":3,"data":{"x":{"chance":5,"data":[2,2,2,2,1,7]}}}},[{"chance":1,"data":[{"chance":1,"data":[0,0,9]}]}]],"unknown":1}""";
         var balances = SettingsDocument.Parse(text).slots_balances_array;
@@ -59,7 +59,7 @@ public class DesignTests
     [InlineData("""{"levels":null}""")]
     [InlineData("""{"levels":[{"building_prices":5}]}""")]
     [InlineData("""{"slots_balances_array":[[{"chance":1}]]}""")]
-    public void ATextThatIsNoDocumentIsRefused(string text) =>
+    public void A_text_that_is_no_document_is_refused(string text) =>
         Assert.ThrowsAny<JsonException>(() => SettingsDocument.Parse(text));
 
     [Theory]
@@ -70,14 +70,14 @@ public class DesignTests
     [InlineData(200, 1000, 500_000)]
     [InlineData(1000, 1000, 1_000_000)]
     [InlineData(5000, 1000, 10_000_000)]
-    public void CoinsAreRoundedUpToTheStepOfTheirRawAmount(ulong raw, float factor, ulong coins) =>
+    public void Coins_are_rounded_up_to_the_step_of_their_raw_amount(ulong raw, float factor, ulong coins) =>
         Assert.Equal(coins, CoinRounding.GetRoundedValue(raw, factor));
 
     [Theory]
     [InlineData(0)]
     [InlineData(361)]
     [InlineData(4738381338321616895)]
-    public void AFriendCodeLeadsBackToItsPlayer(long id)
+    public void A_friend_code_leads_back_to_its_player(long id)
     {
         var code = FriendCode.IntToStr(id);
         Assert.Equal(12, code.Length);

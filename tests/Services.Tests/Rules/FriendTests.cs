@@ -12,7 +12,7 @@ public class FriendTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NobodyBecomesAFriendUnasked(bool isWelcome)
+    public void Nobody_becomes_a_friend_unasked(bool isWelcome)
     {
         var (one, two) = (_game.Login(), _game.Login(First + 1));
         two.Forget();
@@ -35,14 +35,14 @@ public class FriendTests
     }
 
     [Fact]
-    public void ACodeOfNobodyOrOfOneselfIsWrong()
+    public void A_code_of_nobody_or_of_oneself_is_wrong()
     {
         var client = _game.Login();
         Assert.All(new[] { client["dbid"], 0, -1, 8, 9, 99_999 }, id => Assert.Equal((byte)5, client.Ask("friendInviteAccept", unchecked((ulong)id)).Called("onReqFriendInviteAccept")[0]));
     }
 
     [Fact]
-    public void AFullListTakesNobodyAndTheInvitationWaits()
+    public void A_full_list_takes_nobody_and_the_invitation_waits()
     {
         _game.Login();
         _game.Rewrite(data =>
@@ -61,7 +61,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void WhoPartsTakesUnopenedGiftsAlongAndComesBackADayLater()
+    public void Who_parts_takes_unopened_gifts_along_and_comes_back_a_day_later()
     {
         var (one, two) = (_game.Login().Ask("cheatsLevelUp"), _game.Login(First + 1));
         one.Befriend(two).Ask("reqSendGift", two["dbid"]);
@@ -78,7 +78,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void WhoWasSentAwayDoesNotComeBackByTheLinkHeStillHas()
+    public void Who_was_sent_away_does_not_come_back_by_the_link_he_still_has()
     {
         var (inviter, guest) = (_game.Login(), _game.Login(First + 1));
         _game.Links.Followed.Add((First, First + 1));
@@ -92,7 +92,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void AGiftIsSentOnceADayAndOpenedInTheOrderTheRowsNeed()
+    public void A_gift_is_sent_once_a_day_and_opened_in_the_order_the_rows_need()
     {
         var (one, two) = (_game.Login().Ask("cheatsLevelUp"), _game.Login(First + 1));
         one.Befriend(two);
@@ -117,7 +117,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void StatuesAreGivenAllOrNoneAndNeverTheLastOne()
+    public void Statues_are_given_all_or_none_and_never_the_last_one()
     {
         _game.Login();
         _game.Rewrite(data => (data["Level"], data["Statues"]!["Packs"]![0]!["Counts"]![0], data["Statues"]!["Packs"]![0]!["Counts"]![1]) = (1, 3, 9));
@@ -143,7 +143,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void AnAccountMadeForItsPresentsBringsNoneUntilItHasPlayed()
+    public void An_account_made_for_its_presents_brings_none_until_it_has_played()
     {
         var (owner, throwaway) = (_game.Login(), _game.Login(First + 1));
         throwaway.Befriend(owner);
@@ -167,7 +167,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void WhoBringsSomebodyIsThankedOnceTheNewcomerHasReallyPlayed()
+    public void Who_brings_somebody_is_thanked_once_the_newcomer_has_really_played()
     {
         var (inviter, guest) = (_game.Login(), _game.Login(First + 1));
         _game.Login(First + 2);
@@ -188,7 +188,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void NobodyLivesOnAccountsOfHisOwn()
+    public void Nobody_lives_on_accounts_of_his_own()
     {
         var game = new TestGame();
         var owner = game.Login();

@@ -4,7 +4,7 @@ namespace Velmora.Services.Tests;
 public sealed class HalfwayTests
 {
     [Fact]
-    public async Task ARequestThatFailsHasNotHappenedForAnyone()
+    public async Task A_request_that_fails_has_not_happened_for_anyone()
     {
         var fault = new Fault();
         await using var services = await Start(fault);
@@ -33,7 +33,7 @@ public sealed class HalfwayTests
     }
 
     [Fact]
-    public async Task TimeThatFailsForOnePlayerGoesOnForTheOthers()
+    public async Task Time_that_fails_for_one_player_goes_on_for_the_others()
     {
         var fault = new Fault();
         await using var services = await Start(fault);
@@ -48,7 +48,7 @@ public sealed class HalfwayTests
     }
 
     [Fact]
-    public async Task TimeThatPassesDuringATickIsNotMissed()
+    public async Task Time_that_passes_during_a_tick_is_not_missed()
     {
         var fault = new Fault();
         await using var services = await Start(fault);

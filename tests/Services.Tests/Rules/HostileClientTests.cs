@@ -6,7 +6,7 @@ namespace Velmora.Services.Tests;
 public class HostileClientTests
 {
     [Fact]
-    public void GoodsAreSoldAtThePriceOfThePlayersLevelOnly()
+    public void Goods_are_sold_at_the_price_of_the_players_level_only()
     {
         var game = new TestGame();
         game.Login();
@@ -22,7 +22,7 @@ public class HostileClientTests
     [InlineData(4)]
     [InlineData(9)]
     [InlineData(24)]
-    public void ACapsuleCostsMoreThanItsSpinsWin(int level)
+    public void A_capsule_costs_more_than_its_spins_win(int level)
     {
         var game = new TestGame();
         game.Login();
@@ -43,7 +43,7 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void NoStrangerPushesGiftsOutOfTheInbox()
+    public void No_stranger_pushes_gifts_out_of_the_inbox()
     {
         var game = new TestGame();
         var victim = game.Login();
@@ -79,7 +79,7 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void AnEventsBarGoesOnWhereItWasAfterALookAtTheRegularOne()
+    public void An_events_bar_goes_on_where_it_was_after_a_look_at_the_regular_one()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.coin_pack));
         game.Login();
@@ -101,7 +101,7 @@ public class HostileClientTests
     [Theory]
     [InlineData("reqRaidTimeLordFromDBIDFUE", 1_000_000, TutorialRaidPrize.Most)]
     [InlineData("reqRaidTimeLordFromDBID", 0, TutorialRaidPrize.Least)]
-    public void ABeginnerWhoNeverFinishesHasNoEndlessSpinsNorRaids(string raid, int asked, ulong prize)
+    public void A_beginner_who_never_finishes_has_no_endless_spins_nor_raids(string raid, int asked, ulong prize)
     {
         var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0));
         game.Login();
@@ -123,7 +123,7 @@ public class HostileClientTests
     [Theory]
     [InlineData(ESlot.attack)]
     [InlineData(ESlot.loot)]
-    public void AStrikeThatATutorialOrdersAgainIsPaidThen(ESlot outcome)
+    public void A_strike_that_a_tutorial_orders_again_is_paid_then(ESlot outcome)
     {
         var game = new TestGame();
         game.Login();
@@ -149,7 +149,7 @@ public class HostileClientTests
     [InlineData(0, ESlot.attack, 2)]
     [InlineData(0, ESlot.spin, 0)]
     [InlineData(30, ESlot.spin, 0)]
-    public void AnOutcomeThatATutorialOrdersIsPaidOnce(int level, ESlot outcome, int paid)
+    public void An_outcome_that_a_tutorial_orders_is_paid_once(int level, ESlot outcome, int paid)
     {
         var game = new TestGame(settings => settings.slots_balances_array.ForEach(row => row.chance = row.testData[0].kind == ESlot.nothing ? 1 : 0));
         game.Login();
@@ -169,7 +169,7 @@ public class HostileClientTests
 
     /// <summary>Coins could be sent to and fro between two accounts, and become more each time.</summary>
     [Fact]
-    public void ARichSecondAccountIsNoBetterToRaidThanABot()
+    public void A_rich_second_account_is_no_better_to_raid_than_a_bot()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot));
         game.Login(GameSetup.FirstPlayerId + 1);
@@ -186,7 +186,7 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void NewContentIsThankedForOnce()
+    public void New_content_is_thanked_for_once()
     {
         var game = new TestGame();
 
@@ -206,7 +206,7 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void APlaceForFilmsHasNoMoreOfThemForWhoNamesOtherRows()
+    public void A_place_for_films_has_no_more_of_them_for_who_names_other_rows()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -225,7 +225,7 @@ public class HostileClientTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(0x7fffffff, true)]
-    public void ABeginnerIsNeitherStruckNorRobbed(int tutorials, bool isHarmed)
+    public void A_beginner_is_neither_struck_nor_robbed(int tutorials, bool isHarmed)
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         var victimId = GameSetup.FirstPlayerId + 1;
@@ -244,7 +244,7 @@ public class HostileClientTests
 
     /// <summary>Spins can be bought without end.</summary>
     [Fact]
-    public void NobodyRazesAFriendsIslandInADay()
+    public void Nobody_razes_a_friends_island_in_a_day()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         var victimId = GameSetup.FirstPlayerId + 1;
@@ -269,7 +269,7 @@ public class HostileClientTests
     }
 
     [Fact]
-    public void AccountsMadeInMassesAreNotRemembered()
+    public void Accounts_made_in_masses_are_not_remembered()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -285,7 +285,7 @@ public class HostileClientTests
 
     /// <summary>A player is written down whole with all that he does, and everybody waits for it.</summary>
     [Fact]
-    public void NobodyMakesHisPlayerHeavy()
+    public void Nobody_makes_his_player_heavy()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -317,7 +317,7 @@ public class HostileClientTests
     [InlineData("reqChangeIcon", "icon", "%faq%32", null)]
     [InlineData("reqChangeIcon", "icon", "%faq%-1", null)]
     [InlineData("reqChangeIcon", "icon", "http://example.org/track.png", null)]
-    public void OthersSeeOnlyNamesAndFacesThatAreMeantForThem(string method, string property, string wish, string? expected)
+    public void Others_see_only_names_and_faces_that_are_meant_for_them(string method, string property, string wish, string? expected)
     {
         var client = new TestGame().Login();
         var before = client.Properties[property];

@@ -37,7 +37,7 @@ public class InterruptionTests
     }
 
     [Fact]
-    public void LoseNothingAndPayNothingTwice()
+    public void Lose_nothing_and_pay_nothing_twice()
     {
         var expected = Play(-1, Fault.None);
         Assert.Contains("\"World\":1,", expected);
@@ -51,7 +51,7 @@ public class InterruptionTests
     }
 
     [Fact]
-    public void TheRewardOfAWorldWhosePopupWasLostComesWithTheNextWorld()
+    public void The_reward_of_a_world_whose_popup_was_lost_comes_with_the_next_world()
     {
         var (game, client) = Start();
         var spins = client["spins"];

@@ -13,7 +13,7 @@ public class LiveEventTests
     [InlineData("reqIncRewardsCalendarProgress", "setSpins spins drawRewardList")]
     [InlineData("reqIslandEventComplete", "drawReward bit_storage", true, 1)]
     [InlineData("reqVideoViewCompleted", "setSpins spins drawReward", 9, 1)]
-    public void AnswersComeInTheOrderTheScreensRead(string request, string order, params object[] args)
+    public void Answers_come_in_the_order_the_screens_read(string request, string order, params object[] args)
     {
         var (_, client) = Start(data =>
         {
@@ -26,7 +26,7 @@ public class LiveEventTests
     }
 
     [Fact]
-    public void TheCalendarsNextDayIsNewsAfterItsRewardHasShown()
+    public void The_calendars_next_day_is_news_after_its_reward_has_shown()
     {
         var (game, client) = Start(data => data["Daily"]!["CalendarProgress"] = 2);
         client.Ask("reqIncRewardsCalendarProgress");
@@ -41,7 +41,7 @@ public class LiveEventTests
     }
 
     [Fact]
-    public void AnEventsBarTakesThePlayerInPaysASectionASpinAndGivesHimBack()
+    public void An_events_bar_takes_the_player_in_pays_a_section_a_spin_and_gives_him_back()
     {
         var (game, client) = Start(
             data => (data["Level"], data["Spins"]) = (10, 10_000),
@@ -74,7 +74,7 @@ public class LiveEventTests
     }
 
     [Fact]
-    public void AnIslandBonusIsPaidOncePerEventAndItsPopupAlwaysGetsAnAnswer()
+    public void An_island_bonus_is_paid_once_per_event_and_its_popup_always_gets_an_answer()
     {
         var (game, client) = Start();
         for (var round = 0; round < 2; round++)
@@ -97,7 +97,7 @@ public class LiveEventTests
     }
 
     [Fact]
-    public void ABonusOfLastWeekLeavesThisWeeksOpen()
+    public void A_bonus_of_last_week_leaves_this_weeks_open()
     {
         var (game, client) = Start();
         var coins = Win();

@@ -3,7 +3,7 @@ namespace Velmora.Services.Tests;
 public class PlayOverTheWireTests
 {
     [Fact]
-    public async Task ASessionIsPlayedThroughTheRealDoorsAndKept()
+    public async Task A_session_is_played_through_the_real_doors_and_kept()
     {
         await using var services = await Fixture.Start(options => options with
         {

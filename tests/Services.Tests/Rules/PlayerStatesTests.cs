@@ -6,7 +6,7 @@ public class PlayerStatesTests
 {
     /// <summary>Valid JSON, each of them, that would fail at a login or later; the last good copy has to step in.</summary>
     [Fact]
-    public void WhatTheRulesCannotPlayWithIsNotRead()
+    public void What_the_rules_cannot_play_with_is_not_read()
     {
         var game = new TestGame();
         game.Login();
@@ -30,7 +30,7 @@ public class PlayerStatesTests
 
     [Theory]
     [InlineData(1)]
-    public void NothingOfAnOlderPlayerIsLost(int form)
+    public void Nothing_of_an_older_player_is_lost(int form)
     {
         var old = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Kept", $"player.{form}.json"));
         var game = new TestGame();

@@ -10,7 +10,7 @@ public class PriceTests
     [Theory]
     [InlineData(OfferCategory.StorePack_coins)]
     [InlineData(OfferCategory.StorePack_spins)]
-    public void ALargerPackGivesMoreForTheMoney(OfferCategory category)
+    public void A_larger_pack_gives_more_for_the_money(OfferCategory category)
     {
         var packs = Packs(category);
         Assert.Equal(6, packs.Count);
@@ -23,7 +23,7 @@ public class PriceTests
 
     /// <summary>Compared with a pack as dear: its coins at least, and as much of its spins as the offer's label says, capsule aside.</summary>
     [Fact]
-    public void AnOfferBeatsTheShelfAtAGlance()
+    public void An_offer_beats_the_shelf_at_a_glance()
     {
         foreach (var offer in Settings.special_offers)
         {

@@ -13,7 +13,7 @@ public class PurchaseTests
 
     /// <summary>The store delivers a purchase again until the client has heard of the goods.</summary>
     [Fact]
-    public void APurchaseIsNeitherLostNorGivenTwiceWhateverEndsInBetween()
+    public void A_purchase_is_neither_lost_nor_given_twice_whatever_ends_in_between()
     {
         foreach (var fault in Enum.GetValues<Fault>())
         {
@@ -53,7 +53,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void APaymentIsGoodForOnePlayerAndForOneOffer()
+    public void A_payment_is_good_for_one_player_and_for_one_offer()
     {
         var game = new TestGame();
         var (one, two) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
@@ -67,7 +67,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void APlayerWhoseStateIsSpoiltKeepsNobodyElseFromTheStore()
+    public void A_player_whose_state_is_spoilt_keeps_nobody_else_from_the_store()
     {
         var game = new TestGame();
         game.Login(GameSetup.FirstPlayerId + 1);
@@ -79,7 +79,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void ACouponCountsOnceForItsOwnEventAndMultipliesWhatIsShown()
+    public void A_coupon_counts_once_for_its_own_event_and_multiplies_what_is_shown()
     {
         var game = new TestGame(settings => settings.coupons.ForEach(row => row.level_min = 0));
         var client = game.Login();
@@ -111,7 +111,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void APaidPickWhoseWindowWasLostComesAsAGift()
+    public void A_paid_pick_whose_window_was_lost_comes_as_a_gift()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -126,7 +126,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void ManyLostPicksWaitTheirTurnAndAllCome()
+    public void Many_lost_picks_wait_their_turn_and_all_come()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -151,7 +151,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void OffersOfEventsComeBackWithThemAndRegularOnesAtOnce()
+    public void Offers_of_events_come_back_with_them_and_regular_ones_at_once()
     {
         var game = new TestGame();
         var client = game.Login();

@@ -8,7 +8,7 @@ public class RequestTests
 
     [Theory]
     [MemberData(nameof(AllRequests))]
-    public void AnyRequestWithAnyNumbersIsSurvived(string method)
+    public void Any_request_with_any_numbers_is_survived(string method)
     {
         var game = new TestGame();
         var client = game.Login();
@@ -53,15 +53,15 @@ public class RequestTests
     [InlineData("reqWorldComplete", "worlds")]
     [InlineData("reqMissingResourcesReward", "missing_resources_reward_last_time", 5)]
     [InlineData("reqUseTournamentReward", "t_id", 1, 1)]
-    public void ScreensThatWaitGetTheirAnswerEvenWhenItIsNo(string method, string answer, params object[] args) =>
+    public void Screens_that_wait_get_their_answer_even_when_it_is_no(string method, string answer, params object[] args) =>
         Assert.Contains(answer, new TestGame().Login().Ask(method, args).Pushed);
 
     [Fact]
-    public void TheClocksDifferenceIsNeverAnswered() =>
+    public void The_clocks_difference_is_never_answered() =>
         Assert.Empty(new TestGame().Login().Ask("reqSetServerDifTime", 5).Pushed);
 
     [Fact]
-    public void ALoginBringsEveryPropertyAndTheListsBeforeTheScreensOpen()
+    public void A_login_brings_every_property_and_the_lists_before_the_screens_open()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -77,7 +77,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void CheatsAreForTheDebugPanelOnly()
+    public void Cheats_are_for_the_debug_panel_only()
     {
         var game = new TestGame(allowsCheats: false);
         var client = game.Login();

@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class RewardTests
 {
     [Fact]
-    public void PotionsCostCoinsAndComeOneByOne()
+    public void Potions_cost_coins_and_come_one_by_one()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -19,7 +19,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void NewStatuesBringANoticeOfStarsEachAndAreKnownBeforeTheCardsShow()
+    public void New_statues_bring_a_notice_of_stars_each_and_are_known_before_the_cards_show()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -36,7 +36,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void CoinsGrantedAreTheCoinsTheScreensPromise()
+    public void Coins_granted_are_the_coins_the_screens_promise()
     {
         var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { coins = 60, spins = 3 }, withTutorials: true);
         var client = game.Login();

@@ -8,7 +8,7 @@ public class ScheduleTests
     [Theory]
     [InlineData(1767657600)]
     [InlineData(1814054400)]
-    public void SomethingRunsAtEveryHourForMoreThanAYearAndNoEventClashesWithItsKind(long start)
+    public void Something_runs_at_every_hour_for_more_than_a_year_and_no_event_clashes_with_its_kind(long start)
     {
         Dictionary<int, GameEvent> known = [];
         for (var day = 0; day < 400; day += 5)
@@ -38,7 +38,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void AResultWaitsForMonthsAndItsPrizeIsStillFound()
+    public void A_result_waits_for_months_and_its_prize_is_still_found()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -57,7 +57,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void TheNextRaceCountsWhileThePrizesOfEarlierOnesWait()
+    public void The_next_race_counts_while_the_prizes_of_earlier_ones_wait()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -86,7 +86,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void AClockSetBackPaysNothingTwiceAndEndsNothingForLong()
+    public void A_clock_set_back_pays_nothing_twice_and_ends_nothing_for_long()
     {
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
@@ -118,7 +118,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void AClientWhoseDayBeginsSomeSecondsEarlyGetsItOnce()
+    public void A_client_whose_day_begins_some_seconds_early_gets_it_once()
     {
         var game = new TestGame();
         var client = game.Login();

@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class SpinTests
 {
     [Fact]
-    public void BalancesAreWhatTheNoticesSayAndEveryOutcomeComesWithinAHundredSpins()
+    public void Balances_are_what_the_notices_say_and_every_outcome_comes_within_a_hundred_spins()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -47,14 +47,14 @@ public class SpinTests
     [InlineData(ESlot.nothing, "setSpins spins analytics_spin_counter onReqSpinButton")]
     [InlineData(ESlot.attack, "setSpins spins analytics_spin_counter setAttackEnemy")]
     [InlineData(ESlot.loot, "setSpins spins analytics_spin_counter setAttackEnemy")]
-    public void TheResultComesLastAndTheSpinsAreFinalBeforeIt(ESlot kind, string order)
+    public void The_result_comes_last_and_the_spins_are_final_before_it(ESlot kind, string order)
     {
         var client = Always(kind).Login();
         Assert.Equal(order.Split(' '), client.Spin().Pushed);
     }
 
     [Fact]
-    public void AFourthShieldTurnsIntoSpins()
+    public void A_fourth_shield_turns_into_spins()
     {
         var client = Always(ESlot.shield).Login();
         client.Spin().Spin().Spin();
@@ -72,7 +72,7 @@ public class SpinTests
     [InlineData(4)]
     [InlineData(10)]
     [InlineData(int.MaxValue)]
-    public void ABetThatIsNotOfferedCostsAndWinsNothing(int bet)
+    public void A_bet_that_is_not_offered_costs_and_wins_nothing(int bet)
     {
         var client = new TestGame().Login();
         Assert.Equal(["onReqSpinButton"], client.Spin(bet).Pushed);
@@ -80,7 +80,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void WithoutEnoughSpinsTheReelsStay()
+    public void Without_enough_spins_the_reels_stay()
     {
         var client = new TestGame().Login();
         client.Ask("cheatsSetSpins", 1).Spin(2);
@@ -89,7 +89,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void OnlyAnUnfinishedTutorialOrdersOutcomesAndNotForEver()
+    public void Only_an_unfinished_tutorial_orders_outcomes_and_not_for_ever()
     {
         // Raids come by themselves only when they are long overdue.
         var game = new TestGame(
@@ -119,7 +119,7 @@ public class SpinTests
     [InlineData(0, 0, 12, 60)]
     [InlineData(5, 0, 0, 60)]
     [InlineData(0, 1, 0, 60)]
-    public void OnlyTheFirstTutorialChoosesATableAndNotForEver(int tutorial, uint finished, int fewest, int most)
+    public void Only_the_first_tutorial_chooses_a_table_and_not_for_ever(int tutorial, uint finished, int fewest, int most)
     {
         var game = new TestGame(
             settings => settings.slots_balances_array.RemoveAll(outcome => outcome.group == 1 && outcome.testData[0].kind != ESlot.spin),
@@ -134,7 +134,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void ChanceIsEachPlayersOwnAndShowsNothingUnlessASpinIsPaid()
+    public void Chance_is_each_players_own_and_shows_nothing_unless_a_spin_is_paid()
     {
         ulong[] players = [GameSetup.FirstPlayerId, GameSetup.FirstPlayerId + 1];
         var chances = Enumerable.Range(0, 2).SelectMany(_ =>
@@ -155,7 +155,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void TheSameSpinComesAgainFromTheSameState()
+    public void The_same_spin_comes_again_from_the_same_state()
     {
         var results = Enumerable.Range(0, 2).Select(_ =>
         {

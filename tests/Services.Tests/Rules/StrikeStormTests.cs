@@ -12,7 +12,7 @@ public class StrikeStormTests
     private readonly Random _chance = new(3);
 
     [Fact]
-    public void EveryCoinIsToldOfAndKeptHoweverWildTheRequests()
+    public void Every_coin_is_told_of_and_kept_however_wild_the_requests()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         foreach (var id in Players)

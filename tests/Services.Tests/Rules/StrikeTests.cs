@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class StrikeTests
 {
     [Fact]
-    public void AnAttackIsOneStrikeAtTheGivenTarget()
+    public void An_attack_is_one_strike_at_the_given_target()
     {
         var game = Only(ESlot.attack);
         var client = game.Login();
@@ -24,7 +24,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void ATargetCanBeChangedAndItsVillageRemembersTheHits()
+    public void A_target_can_be_changed_and_its_village_remembers_the_hits()
     {
         var client = Only(ESlot.attack).Login();
         client.Ask("cheatsSetSpins", 400);
@@ -42,7 +42,7 @@ public class StrikeTests
 
     /// <summary>However often the player asks, and without a look into what his next spins bring.</summary>
     [Fact]
-    public void WhoLeavesTheChoiceToTheGameGetsSomebodyElseEachTime()
+    public void Who_leaves_the_choice_to_the_game_gets_somebody_else_each_time()
     {
         var client = Only(ESlot.attack).Login();
         List<ulong> targets = [Target(client.Spin())];
@@ -56,7 +56,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void ARaidPaysTheTappedBagAndThenComesTheNextTarget()
+    public void A_raid_pays_the_tapped_bag_and_then_comes_the_next_target()
     {
         var game = Only(ESlot.loot);
         var client = game.Login();
@@ -76,7 +76,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void ThePurseShownIsThePurseRaided()
+    public void The_purse_shown_is_the_purse_raided()
     {
         var game = Only(ESlot.loot);
         var client = game.Login();
@@ -90,7 +90,7 @@ public class StrikeTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(9_000_000, true)]
-    public void AFriendIsRaidedWhenThereIsSomethingToTake(int coins, bool isTarget)
+    public void A_friend_is_raided_when_there_is_something_to_take(int coins, bool isTarget)
     {
         var game = Only(ESlot.loot);
         var friend = GameSetup.FirstPlayerId + 1;
@@ -105,7 +105,7 @@ public class StrikeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyTheDebugPanelNamesAStrangerToStrike(bool allowsCheats)
+    public void Only_the_debug_panel_names_a_stranger_to_strike(bool allowsCheats)
     {
         const ulong Stranger = 15;
         var client = Only(ESlot.attack, allowsCheats).Login();
@@ -113,7 +113,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void QuorvinLeavesTheBestBagAmongTheFirstThree()
+    public void Quorvin_leaves_the_best_bag_among_the_first_three()
     {
         var client = Helped(Only(ESlot.loot), HelperIDs.QUORVIN);
         for (var i = 0; i < 40; i++)
@@ -125,7 +125,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void BelricWinsASecondStrikeWorthAsMuchAsTheFirst()
+    public void Belric_wins_a_second_strike_worth_as_much_as_the_first()
     {
         var client = Helped(Only(ESlot.attack), HelperIDs.BELRIC);
         var target = Target(client.Spin());
@@ -134,7 +134,7 @@ public class StrikeTests
     }
 
     [Fact]
-    public void TomvaleFindsTheBetAtEveryTenthSpin()
+    public void Tomvale_finds_the_bet_at_every_tenth_spin()
     {
         var client = Helped(Only(ESlot.coin), HelperIDs.TOMVALE);
         for (var spin = 1; spin <= 20; spin++)
@@ -149,7 +149,7 @@ public class StrikeTests
     [Theory]
     [InlineData(ESlot.attack)]
     [InlineData(ESlot.loot)]
-    public void AWinLeftOpenIsPaidAtTheNextSpinOrLogin(ESlot kind)
+    public void A_win_left_open_is_paid_at_the_next_spin_or_login(ESlot kind)
     {
         var game = Only(kind);
         var client = game.Login();

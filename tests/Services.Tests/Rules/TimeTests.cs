@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class TimeTests
 {
     [Fact]
-    public void SpinsComeBackUpToTheCeilingAlsoWhileThePlayerIsAway()
+    public void Spins_come_back_up_to_the_ceiling_also_while_the_player_is_away()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -33,7 +33,7 @@ public class TimeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AnIslandLeftAloneHasVisitors(bool isOpen)
+    public void An_island_left_alone_has_visitors(bool isOpen)
     {
         var game = new TestGame();
         var client = game.Login();
@@ -62,7 +62,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void PotionsChargeTheChosenHelperAndAnotherChoiceLosesTheCharge()
+    public void Potions_charge_the_chosen_helper_and_another_choice_loses_the_charge()
     {
         var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 2 }, withTutorials: true);
         var client = game.Login();
@@ -77,7 +77,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void DailyThingsComeOnceADay()
+    public void Daily_things_come_once_a_day()
     {
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
@@ -93,7 +93,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void QuestsCountWhatThePlayerDoesAndPayOnce()
+    public void Quests_count_what_the_player_does_and_pay_once()
     {
         var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_sm_spins || quest.param1 != 40));
         var client = game.Login();
@@ -114,7 +114,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void AQuestThatWasExchangedAfterItCountedHoldsUpNothing()
+    public void A_quest_that_was_exchanged_after_it_counted_holds_up_nothing()
     {
         var game = new TestGame(settings =>
         {
@@ -141,7 +141,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void ATournamentBeginsCountsEndsAndPaysByTheKeptPlace()
+    public void A_tournament_begins_counts_ends_and_pays_by_the_kept_place()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.tournament));
         var client = game.Login();
@@ -171,7 +171,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void AClockThatWasYearsAheadLocksNobodyOut()
+    public void A_clock_that_was_years_ahead_locks_nobody_out()
     {
         var game = new TestGame(settings => (settings.rewards_calendar_enabled, settings.level_rewards_calendar) = (true, 0));
         var client = game.Login();
@@ -194,7 +194,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void AClockThatWasAheadNeitherChargesAHelperForYearsNorHoldsBackAdverts()
+    public void A_clock_that_was_ahead_neither_charges_a_helper_for_years_nor_holds_back_adverts()
     {
         var game = new TestGame(settings => settings.reward_end_of_spins.ureward = new() { potion_type = PotionType.epic, potion_amount = 1 }, withTutorials: true);
         var client = game.Login();
@@ -219,7 +219,7 @@ public class TimeTests
     [InlineData(1, 2)]
     [InlineData(30, 1)]
     [InlineData(10_000, 1)]
-    public void TimeThatHasBeenLivedPaysOnce(int hoursAhead, int times)
+    public void Time_that_has_been_lived_pays_once(int hoursAhead, int times)
     {
         var game = new TestGame(settings => settings.level_rewards_calendar = 0);
         var client = game.Login();
@@ -254,7 +254,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void AdvertsPayNoOftenerThanTheSettingsSay()
+    public void Adverts_pay_no_oftener_than_the_settings_say()
     {
         var game = new TestGame();
         var client = game.Login();

@@ -5,7 +5,7 @@ namespace Velmora.Services.Tests;
 public class VillageTests
 {
     [Fact]
-    public void AStepIsPaidBeforeItShowsAndTheAnswerComesLast()
+    public void A_step_is_paid_before_it_shows_and_the_answer_comes_last()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -16,7 +16,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void WithoutTheCoinsNothingIsBuilt()
+    public void Without_the_coins_nothing_is_built()
     {
         var client = new TestGame().Login().Ask("cheatsSetCoins", 100);
         Assert.Equal(["onReqBuildingUp"], client.Ask("reqBuildingUp", 0, 0).Pushed);
@@ -24,7 +24,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void ARepairIsCheapEarnsNoStarAndIsNeverFollowedByAnUnwantedStep()
+    public void A_repair_is_cheap_earns_no_star_and_is_never_followed_by_an_unwanted_step()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -44,7 +44,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void AFinishedLocationPaysOnceAndALittleLater()
+    public void A_finished_location_pays_once_and_a_little_later()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -62,7 +62,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void NobodyIsSentToALocationThatCannotBeDownloaded()
+    public void Nobody_is_sent_to_a_location_that_cannot_be_downloaded()
     {
         var game = new TestGame { HasLocation = (world, location) => (world, location) == (0, 1) };
         var client = game.Login();
@@ -72,7 +72,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void TheRoadLeadsThroughAllWorldsAndNoFurther()
+    public void The_road_leads_through_all_worlds_and_no_further()
     {
         var game = new TestGame();
         var client = game.Login();
@@ -99,7 +99,7 @@ public class VillageTests
     }
 
     [Fact]
-    public void AnOldLocationCanBeVisitedForItsMissingPiece()
+    public void An_old_location_can_be_visited_for_its_missing_piece()
     {
         var client = new TestGame().Login();
         client.Ask("cheatsLevelUp").Ask("cheatsSetCoins", 1_000_000);

@@ -30,9 +30,13 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
         foreach (var picture in pictures.OrderByDescending(p => p.Pixels.Height).ThenBy(p => p.Name, StringComparer.Ordinal))
         {
             if (picture.Pixels.Width > Large || picture.Pixels.Height > Large)
+            {
                 pages.Add((null, [new Placed(picture, Border, Border)]));
+            }
             else
+            {
                 Place(picture, pages);
+            }
         }
 
         var sprites = pages.SelectMany((page, number) => page.Placed.Select(p => (number, p)))
@@ -65,7 +69,10 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
         foreach (var (shared, placed) in pages)
         {
             if (shared?.Add(width, height) is not { } spot)
+            {
                 continue;
+            }
+
             placed.Add(new Placed(picture, spot.X + Border, spot.Y + Border));
             return;
         }
@@ -92,9 +99,15 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
             ["height"] = picture.Height,
         };
         if (picture.Pixels.Width * picture.Pixels.Height >= Covering && picture.Pixels.IsOpaque)
+        {
             sprite["opaque"] = true;
+        }
+
         if (picture.Slice is { } slice)
+        {
             sprite["slice"] = new JsonArray([.. slice.Select(s => (JsonNode)s)]);
+        }
+
         return sprite;
     }
 
@@ -115,8 +128,13 @@ public sealed record Atlas(IReadOnlyList<(string File, string Key)> Pages, JsonO
                 using var image = SKImage.FromPixelCopy(Drawing.Format.WithSize(w, h), picture.Pixels.Read(), w * 4);
                 // From the farthest shift to the exact place on top: what shows around it is the repeated edge.
                 for (var far = Border; far > 0; far--)
+                {
                     foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1) })
+                    {
                         canvas.DrawImage(image, x + dx * far, y + dy * far, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+                    }
+                }
+
                 canvas.DrawImage(image, x, y, new SKSamplingOptions(SKFilterMode.Nearest), paint);
             }
         }

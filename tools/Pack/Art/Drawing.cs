@@ -55,11 +55,19 @@ public sealed record Drawing(string Key, SKRectI Area, bool IsOpaque, BuildCache
         var area = trim ? Bounds(whole) : whole.Info.Rect;
         var stored = new MemoryStream();
         foreach (var side in new[] { area.Left, area.Top, area.Right, area.Bottom })
+        {
             stored.Write(BitConverter.GetBytes(side));
+        }
+
         stored.WriteByte(IsCovered(whole, area) ? (byte)1 : (byte)0);
         using (var packed = new DeflateStream(stored, CompressionLevel.Fastest))
+        {
             for (var y = area.Top; y < area.Bottom; y++)
+            {
                 packed.Write(whole.GetPixelSpan().Slice(y * whole.RowBytes + area.Left * 4, area.Width * 4));
+            }
+        }
+
         return stored.ToArray();
     }
 
@@ -67,9 +75,16 @@ public sealed record Drawing(string Key, SKRectI Area, bool IsOpaque, BuildCache
     {
         var pixels = bitmap.GetPixelSpan();
         for (var y = area.Top; y < area.Bottom; y++)
+        {
             for (var x = area.Left; x < area.Right; x++)
+            {
                 if (pixels[y * bitmap.RowBytes + x * 4 + 3] < 255)
+                {
                     return false;
+                }
+            }
+        }
+
         return true;
     }
 
@@ -83,7 +98,10 @@ public sealed record Drawing(string Key, SKRectI Area, bool IsOpaque, BuildCache
             var row = pixels.Slice(y * bitmap.RowBytes, bitmap.Width * 4);
             var first = row.IndexOfAnyExcept((byte)0);
             if (first < 0)
+            {
                 continue;
+            }
+
             left = Math.Min(left, first / 4);
             right = Math.Max(right, row.LastIndexOfAnyExcept((byte)0) / 4);
             top = Math.Min(top, y);

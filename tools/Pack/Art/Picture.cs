@@ -16,7 +16,10 @@ public sealed record Picture(string Name, Drawing Pixels, float Width, float Hei
     {
         var source = new SvgSource(path);
         if (!source.Root.Descendants().Any(e => (string?)e.Attribute("class") == "beside"))
+        {
             return [Draw(path, name, scale, cache)];
+        }
+
         return [Draw(Without("beside"), name, scale, cache), Draw(Without("middle"), name + "_beside", scale, cache)];
 
         SvgSource Without(string kind)
@@ -47,13 +50,22 @@ public sealed record Picture(string Name, Drawing Pixels, float Width, float Hei
     {
         var file = Path.ChangeExtension(path, ".slice");
         if (!File.Exists(file))
+        {
             return null;
+        }
+
         var borders = File.ReadAllText(file).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
             .Select(t => float.TryParse(t, NumberStyles.Float, CultureInfo.InvariantCulture, out var v) ? v : -1).ToArray();
         if (borders.Length != 4 || borders.Any(b => b < 0))
+        {
             throw new ContentException(file, "must hold four numbers: left top right bottom");
+        }
+
         if (borders[0] + borders[2] > source.Width || borders[1] + borders[3] > source.Height)
+        {
             throw new ContentException(file, $"the borders are wider than the picture ({source.Width} x {source.Height})");
+        }
+
         return borders;
     }
 }

@@ -19,15 +19,25 @@ public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObjec
         // The joints are drawn together with the picture and have a file of their own.
         var given = ReadDescription(Path.ChangeExtension(path, ".joints.json"));
         foreach (var (part, more) in description["parts"] as JsonObject ?? [])
+        {
             given[part] = more?.DeepClone();
+        }
+
         description.Remove("parts");
 
         var groups = source.Root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") is not null).ToList();
         if (groups.Count == 0)
+        {
             throw new ContentException(path, "has no top-level <g id=\"...\">, so the puppet has no parts");
+        }
+
         foreach (var (part, _) in given)
+        {
             if (groups.All(g => g.Attribute("id")!.Value != part))
+            {
                 throw new ContentException(jsonPath, $"the part \"{part}\" is not drawn in {Path.GetFileName(path)}");
+            }
+        }
 
         var pictures = new List<Picture>();
         var parts = new JsonObject(); // in drawing order, the backmost first
@@ -37,7 +47,10 @@ public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObjec
             var others = groups.Where(g => g != group).Select(g => g.Attribute("id")!.Value).ToHashSet();
             var alone = new XElement(source.Root);
             foreach (var other in alone.Elements().Where(e => others.Contains((string?)e.Attribute("id") ?? "")).ToList())
+            {
                 other.SetAttributeValue("display", "none"); // not removed: the part may refer to what lies in it
+            }
+
             var drawing = Drawing.Of(source, alone, scale, trim: true, cache) ?? throw new ContentException(path, $"the part \"{id}\" draws nothing visible");
             var area = drawing.Area;
             // The part is a picture by itself: what lay around it is not its own.
@@ -60,7 +73,10 @@ public sealed record Puppet(string Name, IReadOnlyList<Picture> Parts, JsonObjec
     private static JsonObject ReadDescription(string path)
     {
         if (!File.Exists(path))
+        {
             return [];
+        }
+
         try
         {
             return JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new ContentException(path, "must be a JSON object");

@@ -12,15 +12,26 @@ public sealed class SkylinePage(int size)
         for (var i = 0; i < _line.Count; i++)
         {
             if (_line[i].X + width > size)
+            {
                 break;
+            }
+
             var y = 0;
             for (int j = i, left = width; left > 0; left -= _line[j].Width, j++)
+            {
                 y = Math.Max(y, _line[j].Y);
+            }
+
             if (y < bestY && y + height <= size)
+            {
                 (best, bestY) = (i, y);
+            }
         }
         if (best < 0)
+        {
             return null;
+        }
+
         var x = _line[best].X;
         Raise(best, x, bestY + height, width);
         return (x, bestY);

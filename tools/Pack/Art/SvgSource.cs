@@ -22,7 +22,10 @@ public sealed partial class SvgSource
         File = path;
         Root = root;
         if (Root.Name.LocalName != "svg")
+        {
             throw new ContentException(path, $"the root element is <{Root.Name.LocalName}>, not <svg>");
+        }
+
         CheckReferences();
         (Width, Height) = ReadSize();
     }
@@ -50,7 +53,9 @@ public sealed partial class SvgSource
             throw new ContentException(File, $"cannot be drawn: {e.Message}", e);
         }
         if (picture is null || picture.CullRect.IsEmpty)
+        {
             throw new ContentException(File, "has nothing to draw");
+        }
 
         var bitmap = new SKBitmap(Math.Max(1, (int)MathF.Ceiling(Width * scale)), Math.Max(1, (int)MathF.Ceiling(Height * scale)),
             Drawing.Format.ColorType, Drawing.Format.AlphaType);
@@ -94,13 +99,18 @@ public sealed partial class SvgSource
         foreach (var element in Root.Descendants())
         {
             if (element.Name.LocalName is "text" or "image")
+            {
                 throw Fault(element, $"<{element.Name.LocalName}> is not allowed: draw shapes, and leave words to the game's texts");
+            }
+
             foreach (var attribute in element.Attributes())
             {
                 var wanted = attribute.Name.LocalName == "href" ? [attribute.Value.TrimStart('#')]
                     : Reference().Matches(attribute.Value).Select(m => m.Groups[1].Value);
                 foreach (var id in wanted.Where(id => !ids.Contains(id)))
+                {
                     throw Fault(element, $"<{element.Name.LocalName}> refers to \"{id}\", which is not in the file");
+                }
             }
         }
     }

@@ -21,7 +21,10 @@ internal static class DisplayFont
         var drawn = alphabet.Letters.Keys.AsParallel().SelectMany(letter => Draw(path, alphabet, letter)).ToDictionary();
         var letters = new SortedDictionary<char, PathsD>(drawn);
         foreach (var (letter, shape) in Outlines(alphabet).Where(o => !drawn.ContainsKey(o.Letter)).AsParallel().Select(o => (o.Letter, LetterShape.Borrow(alphabet, o.Outline, Fatter))))
+        {
             letters[letter] = shape;
+        }
+
         return new FontFile(name, alphabet.Em, alphabet.Height, [.. Glyphs(alphabet, letters)], Kerning(alphabet, drawn)).ToBytes();
     }
 
@@ -55,7 +58,9 @@ internal static class DisplayFont
                 var capital = char.ToUpperInvariant(letter);
                 var font = capital == letter ? capitals : smalls;
                 if (font.GetGlyph(capital) is > 0 and var glyph && font.GetGlyphPath(glyph) is { IsEmpty: false } outline)
+                {
                     outlines.Add((letter, outline));
+                }
             }
         }
         return outlines;
@@ -85,7 +90,9 @@ internal static class DisplayFont
             {
                 var by = leftSides.DistanceTo(rightSides, alphabet.Gap) - Bearings(alphabet, leftSides).Right - Bearings(alphabet, rightSides).Left;
                 if (Math.Abs(by) >= LeastKerning && IsLatin(left) == IsLatin(right) && !char.IsAsciiDigit(left) && !char.IsAsciiDigit(right))
+                {
                     pairs.Add((left, right, by));
+                }
             }
         }
         return pairs;

@@ -54,7 +54,10 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
         foreach (var (tag, table) in tables)
         {
             if (tag == "head")
+            {
                 headAt = file.Length;
+            }
+
             file.Bytes(table).Pad();
         }
         var bytes = file.ToArray();
@@ -73,7 +76,10 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
                 .Where(c => c.Length > 2)
                 .ToArray();
             if (contours.Length > 0)
+            {
                 AddOutline(all, contours);
+            }
+
             _offsets.Add(all.Pad().Length);
         }
         return all.ToArray();
@@ -89,7 +95,10 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
         table.Shorts(contours.Length, left, foot, right, top);
         var last = -1;
         foreach (var contour in contours)
+        {
             table.Shorts(last += contour.Length);
+        }
+
         table.Shorts(0).Bytes(new byte[points.Length]); // no instructions; each point off the line, its place in full
         table.All(points.Select((p, i) => p.X - (i > 0 ? points[i - 1].X : 0)), static (t, x) => t.Shorts(x));
         table.All(points.Select((p, i) => p.Y - (i > 0 ? points[i - 1].Y : 0)), static (t, y) => t.Shorts(y));
@@ -102,9 +111,13 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
         foreach (var (letter, index) in glyphs.Select((g, i) => (Letter: (int)g.Letter, i + 1)).OrderBy(g => g.Letter))
         {
             if (runs.Count > 0 && runs[^1] is var run && run.Last + 1 == letter && run.Glyph + letter - run.First == index)
+            {
                 runs[^1] = run with { Last = letter };
+            }
             else
+            {
                 runs.Add((letter, letter, index));
+            }
         }
         runs.Add((0xFFFF, 0xFFFF, 0));
         var power = (int)Math.Log2(runs.Count);
@@ -174,7 +187,9 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
         for (var i = 0; i < bytes.Length; i += 4)
         {
             for (var j = 0; j < 4; j++)
+            {
                 sum += i + j < bytes.Length ? (uint)bytes[i + j] << (24 - 8 * j) : 0;
+            }
         }
         return sum;
     }
@@ -209,7 +224,10 @@ internal sealed class FontFile(string name, double em, double capitals, IReadOnl
         public Table All<T>(IEnumerable<T> items, Action<Table, T> write)
         {
             foreach (var item in items)
+            {
                 write(this, item);
+            }
+
             return this;
         }
 

@@ -80,7 +80,10 @@ internal static class LetterShape
     private static PathsD Dance(PathsD shape, Alphabet alphabet, char letter, double height)
     {
         if (!char.IsLetterOrDigit(letter))
+        {
             return shape;
+        }
+
         var isEven = letter % 2 == 0;
         var swing = alphabet.WideAbove.Contains(letter) || (isEven && !alphabet.WideBelow.Contains(letter)) ? alphabet.Swing : -alphabet.Swing;
         var lean = Math.Tan(alphabet.Lean * Math.PI / 180) * (letter / 2 % 2 == 0 ? 1 : -1);
@@ -103,7 +106,10 @@ internal static class LetterShape
             {
                 case SKPathVerb.Move:
                     if (points.Count > 1)
+                    {
                         yield return (points, false);
+                    }
+
                     points = [next[0]];
                     break;
                 case SKPathVerb.Line:
@@ -124,7 +130,9 @@ internal static class LetterShape
             }
         }
         if (points.Count > 1)
+        {
             yield return (points, false);
+        }
 
         void AddCurve(SKPoint a, SKPoint b, SKPoint c, SKPoint d)
         {

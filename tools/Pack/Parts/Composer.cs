@@ -63,18 +63,33 @@ public sealed partial class Composer
         try
         {
             if (!IsThere(element, frame) || (ShowsOpenGround && Value(element, "open", frame) is "over"))
+            {
                 return [];
+            }
+
             var name = element.Name.LocalName;
             if (name == "repeat")
+            {
                 return Repeat(element, frame);
+            }
+
             var (transform, scale) = Place(element, frame);
             var inside = frame with { Scale = frame.Scale * scale, Line = Value(element, "line", frame) ?? frame.Line, Tint = Value(element, "tint", frame) ?? frame.Tint };
             if (name == "island")
+            {
                 return Wrap(transform, Island(element, frame).SelectMany(e => Expand(e, inside)));
+            }
+
             if (_book.Find(name) is { } part)
+            {
                 return Wrap(transform, Children(part.Part, inside with { File = part.File, Names = Given(element, part.Part, frame), Depth = frame.Depth + 1 }));
+            }
+
             if (!Shapes.Contains(name))
+            {
                 throw new FormatException($"there is no part <{name}>");
+            }
+
             return [Shape(element, transform, inside)];
         }
         catch (FormatException e)
@@ -94,7 +109,10 @@ public sealed partial class Composer
         var made = new List<XElement>();
         var count = Number(element, "times", 0, frame);
         for (var i = 0; i < count; i++)
+        {
             made.AddRange(Children(element, frame with { Names = new Dictionary<string, string>(frame.Names) { [Value(element, "as", frame) ?? "i"] = i.ToString(CultureInfo.InvariantCulture) } }));
+        }
+
         return made;
     }
 
@@ -107,13 +125,24 @@ public sealed partial class Composer
     private Dictionary<string, string> Given(XElement call, XElement part, Frame frame)
     {
         if (frame.Depth > DeepestPart)
+        {
             throw new FormatException("is made of itself");
+        }
+
         var names = new Dictionary<string, string>(_common);
         foreach (var parameter in part.Attributes().Where(a => a.Name.LocalName != "name"))
+        {
             names[parameter.Name.LocalName] = call.Attribute(parameter.Name) is { } told ? Fill(told.Value, frame.Names) : Fill(parameter.Value, names);
+        }
+
         foreach (var told in call.Attributes())
+        {
             if (!Placing.Contains(told.Name.LocalName) && part.Attribute(told.Name) is null)
+            {
                 throw new FormatException($"has no \"{told.Name.LocalName}\"; it knows {string.Join(", ", part.Attributes().Skip(1).Select(a => a.Name.LocalName))}");
+            }
+        }
+
         return names;
     }
 
@@ -134,7 +163,10 @@ public sealed partial class Composer
     {
         var shape = new XElement(Svg + element.Name.LocalName);
         if (transform is not null)
+        {
             shape.SetAttributeValue("transform", transform);
+        }
+
         foreach (var attribute in element.Attributes().Where(a => !Placing.Contains(a.Name.LocalName)))
         {
             var value = Fill(attribute.Value, frame.Names);
@@ -173,9 +205,14 @@ public sealed partial class Composer
         shape.SetAttributeValue("stroke-linejoin", "round");
         shape.SetAttributeValue("stroke-linecap", "round");
         if (source.Attribute("stroke") is null)
+        {
             shape.SetAttributeValue("stroke", _paints.Resolve(frame.Line, frame.Tint));
+        }
+
         if (source.Attribute("fill") is null && source.Name.LocalName != "g")
+        {
             shape.SetAttributeValue("fill", "none");
+        }
     }
 
     private double Number(XElement element, string name, double otherwise, Frame frame) =>
@@ -192,7 +229,10 @@ public sealed partial class Composer
             text = levels[Math.Clamp(Level, 1, levels.Length) - 1];
         }
         if (!text.Contains('{'))
+        {
             return text;
+        }
+
         var filled = new StringBuilder();
         for (var at = 0; at < text.Length;)
         {
@@ -204,7 +244,10 @@ public sealed partial class Composer
             }
             var close = text.IndexOf('}', open);
             if (close < 0)
+            {
                 throw new FormatException($"\"{text}\" lacks a \"}}\"");
+            }
+
             filled.Append(text, at, open - at);
             var value = Formula.Evaluate(text.AsSpan(open + 1, close - open - 1), names);
             filled.Append(double.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? Formula.Write(number) : value);

@@ -24,9 +24,15 @@ public ref struct Formula
         var formula = new Formula(text, names);
         var value = formula.Choice();
         if (formula.Peek() != '\0')
+        {
             throw new FormatException($"\"{text}\" makes no sense from \"{text[formula._at..]}\" on");
+        }
+
         if (char.IsLetter(text[0]) && value.AsSpan().SequenceEqual(text) && !names.ContainsKey(value))
+        {
             throw new FormatException($"nothing here is called \"{value}\"");
+        }
+
         return value;
     }
 
@@ -42,7 +48,9 @@ public ref struct Formula
             _at++;
             var next = Comparison();
             if (left-- > 0)
+            {
                 value = next;
+            }
         }
         return value;
     }
@@ -52,7 +60,10 @@ public ref struct Formula
         var left = Sum();
         var sign = Peek();
         if (sign is not ('<' or '>' or '='))
+        {
             return left;
+        }
+
         _at++;
         var right = Sum();
         return sign switch
@@ -67,7 +78,10 @@ public ref struct Formula
     {
         var value = Product();
         while (Peek() is '+' or '-')
+        {
             value = Write(_text[_at++] == '+' ? Number(value) + Number(Product()) : Number(value) - Number(Product()));
+        }
+
         return value;
     }
 
@@ -99,12 +113,21 @@ public ref struct Formula
         }
         var start = _at;
         while (_at < _text.Length && (char.IsLetterOrDigit(_text[_at]) || _text[_at] is '.' or '#'))
+        {
             _at++;
+        }
+
         if (start == _at)
+        {
             throw new FormatException($"\"{_text}\" lacks a value at \"{_text[start..]}\"");
+        }
+
         var word = _text[start.._at].ToString();
         if (Peek() == '(' && !char.IsDigit(word[0]))
+        {
             return Call(word);
+        }
+
         return char.IsLetter(word[0]) && _names.TryGetValue(word, out var known) ? known : word;
     }
 
@@ -144,14 +167,20 @@ public ref struct Formula
     private char Peek()
     {
         while (_at < _text.Length && _text[_at] == ' ')
+        {
             _at++;
+        }
+
         return _at < _text.Length ? _text[_at] : '\0';
     }
 
     private void Expect(char sign)
     {
         if (Peek() != sign)
+        {
             throw new FormatException($"\"{_text}\" lacks a \"{sign}\"");
+        }
+
         _at++;
     }
 }

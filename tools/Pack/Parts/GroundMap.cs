@@ -53,14 +53,22 @@ public sealed class GroundMap
     {
         var found = new List<Stroll>();
         for (var y = 4; y < _height - 2; y++)
+        {
             for (var x = 0; x < _width; x++)
             {
                 var from = x;
                 while (x < _width && IsWalkable(x, y))
+                {
                     x++;
+                }
+
                 if ((x - from) * Step >= ShortestStroll + 60)
+                {
                     found.Add(new Stroll(from * Step + 30, x * Step - 30, y * Step));
+                }
             }
+        }
+
         while (_strolls.Count < most && found.Count > 0)
         {
             var best = found.MaxBy(s => Math.Min(s.Right - s.Left, LongestStroll) + Formula.Any(s.Y) * 40)!;
@@ -87,12 +95,20 @@ public sealed class GroundMap
         {
             var spot = new SKPoint((float)Formula.Any(seed * 91 + i) * _width * Step, (float)Formula.Any(seed * 57 + i + 0.5) * _height * Step);
             if (!IsFree(spot, room) || Hides(spot, room, tall))
+            {
                 continue;
+            }
+
             var score = 1 + Math.Min(400, kin.Count == 0 ? 400 : kin.Min(k => SKPoint.Distance(k, spot)));
             if (atRim && IsFree(spot, room + 60))
+            {
                 score *= 0.2f;
+            }
+
             if (score > bestScore)
+            {
                 (best, bestScore) = (spot, score);
+            }
         }
         if (best is { } taken)
         {
@@ -111,8 +127,13 @@ public sealed class GroundMap
     private bool IsWalkable(int x, int y)
     {
         for (var dy = -2; dy <= 1; dy++)
+        {
             if (!_walkable[(y + dy) * _width + x])
+            {
                 return false;
+            }
+        }
+
         return true;
     }
 
@@ -123,9 +144,14 @@ public sealed class GroundMap
         {
             var (aside, before) = (Math.Abs(spot.X - place.X), spot.Y - place.Y);
             if (aside < PlotWidth * place.Scale + room && before > 0 && before - tall < PlotDepth * place.Scale * 0.5f)
+            {
                 return true;
+            }
+
             if (tall > 30 && aside < 130 * place.Scale && before < 0 && -before < Hidden * place.Scale)
+            {
                 return true;
+            }
         }
         return _strolls.Exists(s => spot.X > s.Left - room - 30 && spot.X < s.Right + room + 30 && spot.Y > s.Y - 14 && spot.Y - tall < s.Y + 6);
     }
@@ -135,8 +161,12 @@ public sealed class GroundMap
     private void Fill(SKPoint spot, float room)
     {
         foreach (var i in Cells(spot, room + 6))
+        {
             if (i >= 0)
+            {
                 _ground[i] = false;
+            }
+        }
     }
 
     /// <summary>Of the ellipse that a thing covers; -1 for those off the picture.</summary>
@@ -144,7 +174,11 @@ public sealed class GroundMap
     {
         var (wide, deep) = (room / Step, room * 0.5f / Step);
         for (var y = (int)MathF.Floor(spot.Y / Step - deep); y <= spot.Y / Step + deep; y++)
+        {
             for (var x = (int)MathF.Floor(spot.X / Step - wide); x <= spot.X / Step + wide; x++)
+            {
                 yield return x < 0 || y < 0 || x >= _width || y >= _height ? -1 : y * _width + x;
+            }
+        }
     }
 }

@@ -23,7 +23,10 @@ public static class IslandShape
 
         yield return Shape("path", ("d", Rock(edge, teeth, rock)), ("fill", under), ("ink", "14"));
         foreach (var facet in Facets(edge, teeth, rock))
+        {
             yield return facet;
+        }
+
         yield return Shape("path", ("d", Rim(edge, width)), ("fill", top + "-rim"), ("ink", "14"));
         yield return Shape("path", ("d", line), ("fill", top), ("ink", "14"), ("open", isOpen ? "ground" : "no"));
         yield return Shape("path", ("d", Crescent(path, (float)width * 0.035f, (float)width * 0.04f)), ("fill", "#FFFFFF"), ("opacity", ".2"), ("open", "over"));
@@ -34,7 +37,10 @@ public static class IslandShape
     {
         var shape = new XElement(name);
         foreach (var (attribute, value) in attributes)
+        {
             shape.SetAttributeValue(attribute, value);
+        }
+
         return shape;
     }
 
@@ -51,7 +57,9 @@ public static class IslandShape
             var x = left + i * step;
             var near = points.Where(p => Math.Abs(p.X - x) <= step).ToList();
             if (near.Count > 0)
+            {
                 edge.Add((x, i is 0 or Steps ? near.Average(p => p.Y) : near.Max(p => p.Y)));
+            }
         }
         return edge;
     }

@@ -63,9 +63,14 @@ public sealed partial class Location
     {
         var walkers = Lives("landscape", "walker").ToArray();
         foreach (var shown in Walkers(cache))
+        {
             yield return (shown.Picture, () => Wandering(walkers[int.Parse(shown.Picture[(shown.Picture.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture)]));
+        }
+
         foreach (var (flyer, i) in Lives("backdrop", "flyer").Select((f, i) => (f, i)))
+        {
             yield return ($"{Name}/flyer_{i}", () => Wandering(flyer, FlyerMiddle));
+        }
     }
 
     private SvgSource Wandering(XElement drawing, float foot = WandererFoot) => Compose(drawing, WandererWidth, WandererHeight, WandererWidth / 2, foot);
@@ -89,7 +94,10 @@ public sealed partial class Location
         lock (_groundLock)
         {
             if (_ground is { } known)
+            {
                 return known;
+            }
+
             var plan = new Composer(_book, Common(1)) { ShowsOpenGround = true }.Compose(new XElement("all", Still("landscape")), _file, 1140, 1240);
             var map = new GroundMap(new SvgSource(_file, plan), Places, cache);
             _ground = (map, map.FindStrolls(Strollers));
@@ -111,7 +119,10 @@ public sealed partial class Location
             {
                 seed++;
                 if (map.Take(Measure(thing, "room", 20), Measure(thing, "tall", 20), (string?)thing.Attribute("rim") == "1", kin, seed) is not { } spot)
+                {
                     break;
+                }
+
                 var size = Measure(thing, "scale", 1) * (0.92f + 0.16f * (float)Formula.Any(seed));
                 grown.Add((spot.Y, new XElement("g", new XAttribute("at", $"{Text(spot.X)} {Text(spot.Y)}"),
                     new XAttribute("scale", $"{Text(Formula.Any(seed + 0.3) < 0.5 ? -size : size)} {Text(size)}"), looks[i % looks.Length])));
@@ -123,7 +134,10 @@ public sealed partial class Location
     private float Measure(XElement element, string name, float otherwise)
     {
         if ((string?)element.Attribute(name) is not { } text)
+        {
             return otherwise;
+        }
+
         return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Composer.Fault(_file, element, $"{name}=\"{text}\" is not a number");
     }
 }

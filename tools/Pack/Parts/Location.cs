@@ -51,7 +51,10 @@ public sealed partial class Location
         _version = worlds.Version;
         _buildings = [.. _root.Elements("building")];
         if (_buildings.Length != 5)
+        {
             throw new ContentException(_file, $"has {_buildings.Length} buildings, not five");
+        }
+
         Places = [.. _buildings.Select(PlaceOf)];
     }
 
@@ -80,8 +83,13 @@ public sealed partial class Location
         yield return ($"{Name}/island", () => Island(cache));
         yield return ($"{Name}/backdrop", () => Compose(new XElement("all", Sky, Still("backdrop")), 820, 1350));
         foreach (var (part, prefix) in new[] { ("attack", "Attack"), ("coins", "Coin_Package"), ("loot", "Loot") })
+        {
             if (_root.Element(part) is { } reel)
+            {
                 yield return ($"SlotIconsAndBacks/W{World + 1}/{prefix}_W{World + 1}_L{Number + 1}", () => Compose(reel, 300, 300, 150, 150));
+            }
+        }
+
         if (_root.Element("machine") is { } machine)
         {
             yield return ($"{Name}/machine", () => Compose(Skin("frame", machine, machine.Elements().Where(e => e.Name.LocalName != Crest)), 1140, 1120));
@@ -91,7 +99,10 @@ public sealed partial class Location
             yield return ($"{Name}/machine_gear", () => Compose(Skin("gear", machine), 132, 132, 66, 66));
         }
         foreach (var living in LifePictures(cache))
+        {
             yield return living;
+        }
+
         for (var id = 0; id < _buildings.Length; id++)
         {
             var finished = id;
@@ -113,6 +124,7 @@ public sealed partial class Location
             new XElement("g", new XAttribute("at", "20 66"), new XAttribute("scale", ".228"), Still("landscape")),
             new XElement("g", new XAttribute("at", "150 188"), new XAttribute("scale", ".44"), hero.Elements()));
         foreach (var (state, tint) in new[] { ("active", ""), ("blocked", "#6C6496 .72") })
+        {
             yield return ($"W{World + 1}L{Number + 1}_icons_{state}", () =>
             {
                 // The map shows all locations: a change to one must not compose them all again.
@@ -122,6 +134,7 @@ public sealed partial class Location
                 return new SvgSource(_file, XElement.Parse(Encoding.UTF8.GetString(composed)));
             }
             );
+        }
     }
 
     /// <summary>The whole village, finished: what a world promises to whoever may go there next.</summary>
@@ -204,11 +217,21 @@ public sealed partial class Location
         var pixels = drawing.Read();
         var solid = new SKRect(drawing.Width, drawing.Height, 0, 0);
         for (var y = 0; y < drawing.Height; y++)
+        {
             for (var x = 0; x < drawing.Width; x++)
+            {
                 if (pixels[(y * drawing.Width + x) * 4 + 3] > 200)
+                {
                     solid.Union(new SKRect(x, y, x + 1, y + 1));
+                }
+            }
+        }
+
         if (solid.Left == 0 || solid.Top == 0 || solid.Right == drawing.Width || solid.Bottom == drawing.Height)
+        {
             throw Composer.Fault(_file, _buildings[id], $"at level {level} the building reaches beyond its picture, {Width} x {Height} with its foot at {FootX},{FootY}");
+        }
+
         return new SKRect(solid.Left / Scale - FootX, solid.Top / Scale - FootY, solid.Right / Scale - FootX, solid.Bottom / Scale - FootY);
     }
 

@@ -18,10 +18,12 @@ public static class LocationTemplates
         var folder = $"LocationAssets/LocationPrefabs/World{location.World}";
         yield return ($"{folder}/{location.Name}", Scene(location, cache));
         if (location.SkinSides is { } skin)
+        {
             yield return ($"{folder}/SlotSkins/SlotSkin_W{location.World + 1}L{location.Number + 1}", new XElement("object",
                 new XAttribute("name", $"SlotSkin_W{location.World + 1}L{location.Number + 1}"), new XAttribute("anchor", "fill"),
                 new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin), new XAttribute("sky", $"{location.Name}/backdrop"),
                     new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("desk", $"{location.Name}/machine_desk"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"), new XAttribute("crest", $"{location.Name}/machine_crest"))));
+        }
     }
 
     /// <summary>"VillageBuildingIcons": looks by level for the village's shop.</summary>
@@ -29,11 +31,14 @@ public static class LocationTemplates
     {
         var table = new JsonObject { ["LocatinName"] = $"W{location.World + 1}L{location.Number + 1}.Name" };
         for (var id = 0; id < location.Places.Count; id++)
+        {
             table[$"BuildingIcons_{(char)('A' + id)}"] = new JsonObject
             {
                 ["BuildingIcons"] = new JsonArray([.. Enumerable.Range(1, Location.Levels).Select(level => (JsonNode)$"{location.Name}/building_{id}_{level}")]),
                 ["ExtraBuilding"] = $"{location.Name}/building_{id}_extra",
             };
+        }
+
         return ($"Villages/Icons/IconsSO/World_{location.World}/Village_{location.Number}", table);
     }
 

@@ -20,24 +20,42 @@ public sealed class Paints(IReadOnlyDictionary<string, string> palette)
     public string Resolve(string paint, string tint)
     {
         if (paint is "none" || paint.StartsWith("url(", StringComparison.Ordinal))
+        {
             return paint;
+        }
+
         var (colours, manner) = Read(paint);
         if (tint.Split(' ') is [var with, var share])
+        {
             colours = [.. colours.Select(c => Mix(c, Rgb(with), double.Parse(share, CultureInfo.InvariantCulture)))];
+        }
+
         if (colours.Count == 1 && manner is not ("glow" or "fade"))
+        {
             return colours[0];
+        }
+
         var key = $"{manner} {string.Join(' ', colours)}";
         if (!_gradients.TryGetValue(key, out var gradient))
+        {
             _gradients[key] = gradient = Gradient($"paint{_gradients.Count}", colours, manner);
+        }
+
         return $"url(#{gradient.Attribute("id")!.Value})";
     }
 
     private (List<string> Colours, string Manner) Read(string paint)
     {
         if (palette.TryGetValue(paint, out var known))
+        {
             return Read(known);
+        }
+
         if (paint.StartsWith('#') && !paint.Contains('-') && !paint.Contains('.'))
+        {
             return ([.. paint.Split(' ', StringSplitOptions.RemoveEmptyEntries)], "");
+        }
+
         if (paint.LastIndexOf('.') is > 0 and var dot && int.TryParse(paint.AsSpan(dot + 1), out var number))
         {
             var all = Read(paint[..dot]).Colours;
@@ -64,7 +82,10 @@ public sealed class Paints(IReadOnlyDictionary<string, string> palette)
         var from = Rgb(colour);
         var mixed = 0;
         for (var shift = 16; shift >= 0; shift -= 8)
+        {
             mixed |= (int)Math.Round((from >> shift & 255) * (1 - share) + (with >> shift & 255) * share) << shift;
+        }
+
         return $"#{mixed:X6}";
     }
 
@@ -81,7 +102,10 @@ public sealed class Paints(IReadOnlyDictionary<string, string> palette)
                 _ => null,
             }));
         if (manner is "glow" or "fade" && colours.Count == 1)
+        {
             stops = stops.Append(new XElement(Composer.Svg + "stop", new XAttribute("offset", "1"), new XAttribute("stop-color", colours[0]), new XAttribute("stop-opacity", "0")));
+        }
+
         string[] place = manner switch
         {
             "round" => ["cx", ".38", "cy", ".3", "r", ".75"],

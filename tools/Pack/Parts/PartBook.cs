@@ -17,18 +17,31 @@ public sealed class PartBook
     {
         var more = new PartBook();
         foreach (var (name, part) in _parts)
+        {
             more._parts[name] = part;
+        }
+
         foreach (var (name, paint) in _paints)
+        {
             more._paints[name] = paint;
+        }
+
         foreach (var element in root.Elements())
         {
             if (element.Name.LocalName is not ("part" or "paint"))
+            {
                 continue;
+            }
+
             var name = (string?)element.Attribute("name") ?? throw Composer.Fault(file, element, $"<{element.Name.LocalName}> needs a name");
             if (element.Name.LocalName == "part")
+            {
                 more._parts[name] = (element, file);
+            }
             else
+            {
                 more._paints[name] = (string?)element.Attribute("is") ?? throw Composer.Fault(file, element, $"the paint \"{name}\" needs is=\"...\"");
+            }
         }
         return more;
     }

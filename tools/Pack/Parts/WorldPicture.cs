@@ -45,9 +45,13 @@ public static class WorldPicture
         {
             // Each building names its paints in the same way.
             if (attribute.Name.LocalName == "id")
+            {
                 attribute.Value = name + attribute.Value;
+            }
             else if (attribute.Name.LocalName == "href" || attribute.Value.StartsWith("url(#", StringComparison.Ordinal))
+            {
                 attribute.Value = attribute.Value.Replace("#", "#" + name, StringComparison.Ordinal);
+            }
         }
         return new XElement(Composer.Svg + "g",
             new XAttribute("transform", $"translate({Formula.Write(x - edges.MidX * scale)} {Formula.Write(foot)}) scale({Formula.Write(scale)}) translate({-Location.FootX} {-Location.FootY})"),
