@@ -1,4 +1,5 @@
 using System.Numerics;
+using Velmora.GameData;
 
 namespace Velmora.Game;
 
@@ -46,6 +47,13 @@ public sealed class AttackWindow : StrikeWindow
         ShowTarget(GameManager.account!.lastSpinResult.enemy!.user_info);
         StopRoutines();
         CheckForAttack(View.IsSafe);
+        if (!View.IsSafe && !FUEManager.Instance.CheckFUECompleteByType(FUETypes.Attack))
+        {
+            // One thing at a time: other targets are another lesson.
+            _isTargetSettled = true;
+            changeButton.SetActive(false);
+        }
+
         base.OpenWindow();
     }
 

@@ -83,6 +83,21 @@ public sealed class TutorialPlayTests
     }
 
     [Fact]
+    public void The_first_attack_offers_no_other_target_not_even_for_a_moment()
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
+        game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial");
+        var (isThere, isOffered) = (false, false);
+        game.Stepped = () =>
+        {
+            isThere |= game.IsShown("AttackWindow/Target");
+            isOffered |= game.IsShown("AttackWindow/Change");
+        };
+        game.FollowTutorial(() => game.IsShown("AttackRewardPopup"));
+        Assert.Equal((true, false), (isThere, isOffered));
+    }
+
+    [Fact]
     public void After_the_lesson_about_the_fuel_bar_comes_an_attack()
     {
         using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.FUELBAR });

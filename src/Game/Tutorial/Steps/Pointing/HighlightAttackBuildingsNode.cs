@@ -14,8 +14,6 @@ public sealed class HighlightAttackBuildingsNode : ActionNode
             village.SetBuildingsAhead(needHighlight);
             if (needHighlight && village.GetLowestTarget() is { } target)
             {
-                // One thing at a time: other targets are another lesson.
-                Windows.GetWindow<AttackWindow>().HideChangeButton();
                 Elements.Point(target.touch, Vector2.Zero, PointerPositions.Right);
             }
         }
