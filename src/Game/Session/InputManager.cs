@@ -166,7 +166,7 @@ public sealed class InputManager : AppTaskBase
         }
 
         var moved = Strip.LocalPosition.X - currScrollPos;
-        windows.isOnValueChange = false;
+        windows.EndDrag();
         if (moved < minDifRight && !FUEManager.Instance.IsPlaying())
         {
             Step(windows, isLeft: true);

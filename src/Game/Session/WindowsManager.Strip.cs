@@ -7,8 +7,8 @@ public sealed partial class WindowsManager
 {
     private const float MoveTime = 0.15f;
 
-    private bool _isMoveNow;
-    private bool _isOn;
+    private IDisposable? _move;
+    private IDisposable? _drag;
     private Window? preloadedWindow;
     private Action? FUEAction;
 
@@ -19,13 +19,16 @@ public sealed partial class WindowsManager
     public States prevState { get; set; } = States.Slot;
 
     /// <summary>A swipe is in progress.</summary>
-    public bool isOnValueChange
-    {
-        get => _isOn;
-        set => _isOn = value;
-    }
+    public bool isOnValueChange => _drag is not null;
 
-    public bool CheckMoveNow() => _isMoveNow;
+    public bool CheckMoveNow() => _move is not null;
+
+    /// <summary>The finger has let go of the strip, or is meant for something else.</summary>
+    public void EndDrag()
+    {
+        _drag?.Dispose();
+        _drag = null;
+    }
 
     /// <summary>Moves the strip to a page. False when something forbids it; nothing has happened then.</summary>
     public bool MoveByButton(States state, bool ignorePopupOpened)
@@ -37,7 +40,7 @@ public sealed partial class WindowsManager
 
         SetScroll(collectionsWindow?.scrollRect1, false);
         PreparePage(state);
-        _isMoveNow = true;
+        _move = turns.Hold(Act.Strip, this);
         if (currentState != prevState)
         {
             AudioController.Instance?.PlayOneShot("sfx_swipe_windows");
@@ -66,7 +69,7 @@ public sealed partial class WindowsManager
     {
         test = 0;
         dir = Direction.NAN;
-        _isOn = false;
+        EndDrag();
         try
         {
             SetScrolls(true);
@@ -88,7 +91,9 @@ public sealed partial class WindowsManager
         }
         finally
         {
-            moveToRight = moveToLeft = _isMoveNow = false;
+            moveToRight = moveToLeft = false;
+            _move?.Dispose();
+            _move = null;
         }
 
         if (_gameManager.IsUpgradeAnimation)
@@ -100,7 +105,7 @@ public sealed partial class WindowsManager
     /// <summary>Ends a swipe that may not lead anywhere: everything goes back to the page it began on.</summary>
     public void SnapBack(States page)
     {
-        _isOn = false;
+        EndDrag();
         currentState = prevState = page;
         bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)page);
         preloadedWindow = WindowOf(page);

@@ -27,7 +27,7 @@ public sealed partial class WindowsManager
     /// <param name="delta">How far the strip has moved left since the press.</param>
     public void OnDrag(float delta)
     {
-        if (_isMoveNow)
+        if (CheckMoveNow())
         {
             return;
         }
@@ -42,13 +42,13 @@ public sealed partial class WindowsManager
         }
 
         if (dir == Direction.NAN
-            || (!_isOn && currentState is States.Attack or States.Raid)
-            || (_isOn && (dir == Direction.left ? moveToLeft : moveToRight)))
+            || (!isOnValueChange && currentState is States.Attack or States.Raid)
+            || (isOnValueChange && (dir == Direction.left ? moveToLeft : moveToRight)))
         {
             return;
         }
 
-        _isOn = true;
+        _drag ??= turns.Hold(Act.Strip | Act.Build, this);
         moveToLeft = dir == Direction.left;
         moveToRight = !moveToLeft;
         Bring(currentState + (moveToLeft ? 1 : -1));

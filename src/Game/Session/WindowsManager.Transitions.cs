@@ -223,7 +223,7 @@ public sealed partial class WindowsManager
         Place(States.Village);
         preloadedWindow = null;
         prevState = currentState;
-        _isOn = false;
+        EndDrag();
         villageView?.Welcome();
         gameHintsManager.CheckVillageHints();
     }
@@ -234,7 +234,7 @@ public sealed partial class WindowsManager
         slotsWindow?.CloseWindow();
         bottomMenu?.ShowBottomMenu(false);
         Place(States.Village);
-        _isOn = false;
+        EndDrag();
         onComplete?.Invoke();
     }
 }

@@ -178,7 +178,7 @@ public sealed partial class WindowsManager : Behaviour
         CamConst = _MainCamera.IsNarrow(Stage) ? 14.5f : 15.33f;
         ChangeCanvasMatch();
         PageStep = WideScenery.IsWide(Stage) ? PageWidth * WideStep : PageWidth;
-        if (!_isMoveNow && !_isOn)
+        if (!CheckMoveNow() && !isOnValueChange)
         {
             Place(Shown);
         }

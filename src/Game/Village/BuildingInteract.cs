@@ -37,7 +37,7 @@ public sealed class BuildingInteract : Behaviour, IChoice, IBotPlayed
                 return;
             }
 
-            windows.isOnValueChange = false;
+            windows.EndDrag();
         }
 
         if (TellTutorial())

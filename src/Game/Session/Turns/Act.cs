@@ -38,6 +38,9 @@ public enum Act
     /// <summary>Any move of the strip, wherever it is sent.</summary>
     Move = 512,
 
+    /// <summary>Another way of the strip, while it is on one already.</summary>
+    Strip = 4096,
+
     /// <summary>A step of a building, and what leads to one.</summary>
     Build = 1024,
 

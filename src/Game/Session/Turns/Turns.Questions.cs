@@ -18,11 +18,10 @@ public sealed partial class Turns
     /// <summary>The player has a moment: nothing moves, and nothing is about to come.</summary>
     public bool IsQuiet =>
         !IsBusy
-        && May(Act.Popup)
+        && May(Act.Popup | Act.Strip)
         && session.mapWindow is null or { IsOpen: false }
         && session.notices?.IsPopupOpened() != true
-        && session.uiManager?.IsAnswerDue != true
-        && Windows?.CheckMoveNow() == false;
+        && session.uiManager?.IsAnswerDue != true;
 
     private WindowsManager? Windows => session.windowsManager;
 
@@ -46,7 +45,7 @@ public sealed partial class Turns
     /// <summary>The strip may move, to wherever it is sent.</summary>
     /// <param name="ignoreBusy">Even under a popup.</param>
     public bool MayMove(bool ignoreBusy = false) =>
-        May(Act.Move) && (ignoreBusy || !IsBusy) && Windows is { isOnValueChange: false } windows && !windows.CheckMoveNow();
+        May(Act.Move | Act.Strip) && (ignoreBusy || !IsBusy);
 
     /// <summary>The player may go to another page of his own accord.</summary>
     public bool MayChoosePage => MayMove() && May(Act.Page) && !session.isAutoSpin && Windows!.store is null or { isCanSwap: true };
@@ -56,7 +55,7 @@ public sealed partial class Turns
 
     /// <summary>A step of a building.</summary>
     public bool MayUpgrade =>
-        Windows is { isOnValueChange: false, currentState: States.Village, store: null or { isCanSwap: true }, villageView.Location: not null }
+        Windows is { currentState: States.Village, store: null or { isCanSwap: true }, villageView.Location: not null }
         && Slots?.IsBlockInput() != true
         && May(Act.Touch | Act.Build);
 

@@ -10,7 +10,6 @@ public sealed partial class Turns
         Add(session.uiManager?.IsPopupOpened() == true, $"popups {session.uiManager?.Describe()}");
         Add(Slots?.slotMachine.IsNotSpinning() == false, "the reels turn");
         Add(session.mapWindow is { IsOpen: true }, "the map is open");
-        Add(Windows is { isOnValueChange: true } || Windows?.CheckMoveNow() == true, "the strip moves");
         return string.Join("; ", facts);
 
         void Add(bool holds, string fact)
