@@ -92,14 +92,21 @@ public sealed class PurchaseTests
             return Asked(game)[^1].Kind.ToString();
         }
 
+        var start = Account.getServerTime();
+
+        // The device's clock runs ahead of the time that the services tell, until they do.
+        void SetClock(int days)
+        {
+            game.Clock.Jump(TimeSpan.FromDays(days));
+            game.Seconds(3).WaitUntil(() => Account.getServerTime() < start + (9 * 86400), "the services' time known");
+        }
+
         Assert.Equal(("Purchase", "Declined"), (Buy(), Buy()));
         foreach (var expected in new[] { "Purchase", "Declined", "Declined" })
         {
-            game.Clock.Jump(TimeSpan.FromDays(8));
-            game.Seconds(3);
+            SetClock(8);
             Assert.Equal(expected, Buy());
-            game.Clock.Jump(TimeSpan.FromDays(-8));
-            game.Seconds(3);
+            SetClock(-8);
         }
     }
 
