@@ -87,13 +87,14 @@ public sealed class TutorialPlayTests
     {
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
         game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial");
-        var (isThere, isOffered) = (false, false);
+        var (isThere, isOffered, isOver) = (false, false, false);
         game.Stepped = () =>
         {
             isThere |= game.IsShown("AttackWindow/Target");
             isOffered |= game.IsShown("AttackWindow/Change");
+            isOver |= game.IsShown("AttackRewardPopup");
         };
-        game.FollowTutorial(() => game.IsShown("AttackRewardPopup"));
+        game.FollowTutorial(() => isOver);
         Assert.Equal((true, false), (isThere, isOffered));
     }
 
