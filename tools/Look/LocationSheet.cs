@@ -176,8 +176,7 @@ internal sealed class LocationSheet(string content, BuildCache cache)
         [.. Names().Where(name => only.Length == 0 || only.Split(',').Any(part => name == part || (part.Length == 2 && name.StartsWith(part, StringComparison.Ordinal)))).Select(Open)],
         stages == "all" ? [.. VillageSheet.Stages.Keys] : stages.Split(','));
 
-    private string[] Names() => [.. Directory.GetDirectories(Path.Combine(content, "bundles")).Where(Location.IsIn)
-        .Select(Path.GetFileName).OfType<string>().OrderBy(n => n[..2], StringComparer.Ordinal).ThenBy(n => n.Length).ThenBy(n => n, StringComparer.Ordinal)];
+    private string[] Names() => [.. Location.FoldersIn(Path.Combine(content, "bundles")).Select(folder => Path.GetFileName(folder))];
 
     private Location Open(string name) => new(Path.Combine(content, "bundles", name), _worlds);
 

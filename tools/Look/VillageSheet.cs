@@ -55,18 +55,17 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
     {
         string Look(int id) => $"{location.Name}/building_{id}_{Math.Abs(levels[id])}{(levels[id] < 0 ? "_crash" : "")}";
         var walkers = location.Walkers(cache);
-        HashSet<string> wanted = [$"{location.Name}/island", $"{location.Name}/backdrop", .. Enumerable.Range(0, 5).Select(Look), .. walkers.Concat(location.Flyers).Select(w => w.Picture)];
+        HashSet<string> wanted = [$"{location.Name}/island", $"{location.Name}/backdrop", $"{location.Name}/backdrop_beside", .. Enumerable.Range(0, 5).Select(Look), .. walkers.Concat(location.Flyers).Select(w => w.Picture)];
         var pictures = location.Pictures(cache).Where(p => wanted.Contains(p.Name)).AsParallel()
             .Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);
 
         canvas.Translate(Cell.Width / 2, Cell.Height / 2);
-        var sky = pictures[$"{location.Name}/backdrop"];
         for (var side = -1; side <= 1; side++)
         {
             canvas.Save();
             canvas.Translate(side * 1638 * scale, 0);
             canvas.Scale(side == 0 ? 1 : -1, 1);
-            Put(canvas, sky, new SKRect(-820, -1350, 820, 1350));
+            Put(canvas, pictures[$"{location.Name}/backdrop{(side == 0 ? "" : "_beside")}"], new SKRect(-820, -1350, 820, 1350));
             canvas.Restore();
         }
 
@@ -92,13 +91,15 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
 
         void Plot(Place place)
         {
-            var (x, y, size) = (place.X - 570, place.Y - 620, place.Scale * Location.BuildingScale);
             if (pictures.TryGetValue(Look(place.Id), out var building))
             {
-                Put(canvas, building, SKRect.Create(x - Location.FootX * size, y - Location.FootY * size, building.Width * size, building.Height * size));
+                var area = place.Area;
+                area.Offset(-570, -620);
+                Put(canvas, building, area);
                 return;
             }
 
+            var (x, y) = (place.X - 570, place.Y - 620);
             using var ground = new SKPaint { Color = new SKColor(0xFFD8A070), IsAntialias = true };
             canvas.DrawOval(SKRect.Create((x - 150 * place.Scale) * scale, (y - 66 * place.Scale) * scale, 300 * place.Scale * scale, 130 * place.Scale * scale), ground);
         }

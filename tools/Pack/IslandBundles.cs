@@ -13,13 +13,7 @@ internal static class IslandBundles
     /// <summary>The first island's; what the game needs to open comes before.</summary>
     private const int FirstPriority = 100;
 
-    /// <summary>As players travel.</summary>
-    public static string[] In(string bundles) =>
-    [
-        .. (Directory.Exists(bundles) ? Directory.GetDirectories(bundles) : []).Where(Location.IsIn)
-            .Select(folder => Path.GetFileName(folder))
-            .OrderBy(name => name.Split('l')[0].Length).ThenBy(name => name.Split('l')[0], StringComparer.Ordinal).ThenBy(name => name.Length).ThenBy(name => name, StringComparer.Ordinal),
-    ];
+    public static string[] In(string bundles) => [.. Location.FoldersIn(bundles).Select(folder => Path.GetFileName(folder))];
 
     public static byte[] AddTo(byte[] table, string bundles)
     {

@@ -28,7 +28,7 @@ public static class PackFile
         var composed = location?.Pictures(cache) ?? [];
         if (Path.GetFileName(folder) == "settings")
         {
-            Location[] all = [.. Directory.GetDirectories(Path.GetDirectoryName(folder)!).Where(Location.IsIn).Select(f => new Location(f, worlds))];
+            Location[] all = [.. Location.FoldersIn(Path.GetDirectoryName(folder)!).Select(f => new Location(f, worlds))];
             composed = [.. all.SelectMany(l => l.Icons(cache)), .. all.Where(l => l.Number == 0).Select(l => l.Vista()), .. WorldPicture.All(all, cache), .. worlds.Pictures()];
         }
         pictures.AddRange(InParallel([.. composed]).Select(p => Picture.Draw(p.Compose(), p.Name, quality.Scale, cache)));

@@ -11,6 +11,9 @@ public sealed class SlotMachineSkin : Behaviour
     /// <summary>The location's own, behind the machine.</summary>
     public Sprite? sky { get; set; }
 
+    /// <summary>What goes on beside it in wide windows.</summary>
+    public Sprite? skyBeside { get; set; }
+
     /// <summary>With "spinTrigger" and "idleTrigger".</summary>
     public Animator? animator { get; set; }
 

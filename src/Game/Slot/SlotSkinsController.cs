@@ -56,7 +56,7 @@ public sealed class SlotSkinsController : Behaviour
         }
 
         _scenery.GetAllInChildren<Picture>().ForEach(part => part.Color = skin._color);
-        _sky.GetAllInChildren<Picture>().ForEach(part => part.Sprite = skin.sky);
+        _sky.GetAllInChildren<Picture>().ForEach(part => part.Sprite = part.Object == _sky ? skin.sky : skin.skyBeside);
     }
 
     public void SetSkinToSpinAnimation() => Switch("idleTrigger", "spinTrigger");

@@ -76,7 +76,7 @@ public sealed partial class Location
     private SvgSource Wandering(XElement drawing, float foot = WandererFoot) => Compose(drawing, WandererWidth, WandererHeight, WandererWidth / 2, foot);
 
     /// <summary>The island with all that grows where its ground is bare.</summary>
-    private SvgSource Island(BuildCache cache) => Compose(new XElement("all", Still("landscape"), Growth(cache)), 1140, 1240);
+    private SvgSource Island(BuildCache cache) => Compose(new XElement("all", Still("landscape"), Growth(cache)), IslandWidth, IslandHeight);
 
     /// <summary>A part of the description without what lives in it.</summary>
     private IEnumerable<XElement> Still(string part) => Part(part).Elements().Where(e => !Living.Contains(e.Name.LocalName));
@@ -98,7 +98,7 @@ public sealed partial class Location
                 return known;
             }
 
-            var plan = new Composer(_book, Common(1)) { ShowsOpenGround = true }.Compose(new XElement("all", Still("landscape")), _file, 1140, 1240);
+            var plan = new Composer(_book, Common(1)) { ShowsOpenGround = true }.Compose(new XElement("all", Still("landscape")), _file, IslandWidth, IslandHeight);
             var map = new GroundMap(new SvgSource(_file, plan), Places, cache);
             _ground = (map, map.FindStrolls(Strollers));
             return _ground.Value;

@@ -7,7 +7,18 @@ using Velmora.Pack.Art;
 namespace Velmora.Pack.Parts;
 
 /// <summary>Where a building's foot stands on the island's picture.</summary>
-public sealed record Place(int Id, float X, float Y, float Scale);
+public sealed record Place(int Id, float X, float Y, float Scale)
+{
+    /// <summary>What the building's picture covers of the island's.</summary>
+    public SKRect Area
+    {
+        get
+        {
+            var size = Scale * Location.BuildingScale;
+            return SKRect.Create(X - (Location.FootX * size), Y - (Location.FootY * size), Location.Width * size, Location.Height * size);
+        }
+    }
+}
 
 /// <summary>One location's description: all its pictures, and the template that puts them in their places.</summary>
 public sealed partial class Location
@@ -15,9 +26,13 @@ public sealed partial class Location
     private const string FileName = "location.xml";
     public const int Levels = 5;
 
+    // Of the island's picture.
+    public const float IslandWidth = 1140;
+    public const float IslandHeight = 1240;
+
     // Of a building's picture, and where its foot stands on it.
-    private const float Width = 400;
-    private const float Height = 460;
+    public const float Width = 400;
+    public const float Height = 460;
     public const float FootX = 200;
     public const float FootY = 432;
 
@@ -30,8 +45,6 @@ public sealed partial class Location
     /// <summary>Of a machine: the sign that floats in its portal.</summary>
     private const string Crest = "crest";
 
-    private static readonly XElement Sky = XElement.Parse("""<g><rect width="820" height="1350" fill="sky"/><sky/></g>""");
-
     private readonly string _file;
     private readonly XElement _root;
     private readonly PartBook _book;
@@ -43,8 +56,7 @@ public sealed partial class Location
     public Location(string folder, Worlds worlds)
     {
         Name = Path.GetFileName(folder);
-        var numbers = Name.Split('w', 'l');
-        (World, Number) = (int.Parse(numbers[1], CultureInfo.InvariantCulture), int.Parse(numbers[2], CultureInfo.InvariantCulture));
+        (World, Number) = NumbersOf(folder);
         _file = Path.Combine(folder, FileName);
         _root = SvgSource.Load(_file);
         _book = worlds.Book(World).With(_root, _file);
@@ -72,6 +84,10 @@ public sealed partial class Location
 
     public static bool IsIn(string folder) => File.Exists(Path.Combine(folder, FileName));
 
+    /// <summary>The folders of all locations among the bundles, as players travel.</summary>
+    public static string[] FoldersIn(string bundles) =>
+        Directory.Exists(bundles) ? [.. Directory.GetDirectories(bundles).Where(IsIn).OrderBy(NumbersOf)] : [];
+
     private int Hero => int.Parse((string?)_root.Attribute("icon") ?? "0", CultureInfo.InvariantCulture);
 
     /// <summary>Where the buildings stand on the island's picture.</summary>
@@ -81,7 +97,8 @@ public sealed partial class Location
     public IEnumerable<(string Name, Func<SvgSource> Compose)> Pictures(BuildCache cache)
     {
         yield return ($"{Name}/island", () => Island(cache));
-        yield return ($"{Name}/backdrop", () => Compose(new XElement("all", Sky, Still("backdrop")), 820, 1350));
+        yield return ($"{Name}/backdrop", () => Backdrop(isBeside: false));
+        yield return ($"{Name}/backdrop_beside", () => Backdrop(isBeside: true));
         foreach (var (part, prefix) in new[] { ("attack", "Attack"), ("coins", "Coin_Package"), ("loot", "Loot") })
         {
             if (_root.Element(part) is { } reel)
@@ -152,6 +169,15 @@ public sealed partial class Location
     /// <summary>The ground of the world's puzzle.</summary>
     public SvgSource Ground(float width, float height) => Compose(new XElement("all", new XElement("puzzle")), width, height);
 
+    private static (int World, int Number) NumbersOf(string folder)
+    {
+        var parts = Path.GetFileName(folder).Split('w', 'l');
+        return parts is ["", var world, var number]
+            && int.TryParse(world, NumberStyles.None, CultureInfo.InvariantCulture, out var w) && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out var l)
+            ? (w, l)
+            : throw new ContentException(Path.Combine(folder, FileName), "lies in a folder that is not named as w0l3 is");
+    }
+
     private Place PlaceOf(XElement building, int id)
     {
         try
@@ -175,8 +201,25 @@ public sealed partial class Location
         return new XElement("all", new XElement($"machine-{part}", own), ornaments);
     }
 
-    private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0) =>
-        new(_file, new Composer(_book, [.. Common(1), ("place", Text(Number))]).Compose(drawing, _file, width, height, x, y));
+    /// <summary>
+    /// The sky of phones, or what goes on to both sides of it in wide windows. That one is shown as a mirror image: of what there is once, such as
+    /// the sun, it has only what reaches beyond the first one's edges.
+    /// </summary>
+    private SvgSource Backdrop(bool isBeside)
+    {
+        const float Width = 820;
+        const float Height = 1350;
+        var ground = new XElement("rect", new XAttribute("width", Width), new XAttribute("height", Height), new XAttribute("fill", "sky"));
+        var things = Still("backdrop").ToLookup(thing => thing.Attribute("everywhere") is not null);
+        return Compose(new XElement("all", ground, Once(new XElement("sun")), new XElement("sky"), things[true], Once(things[false])), Width, Height, isBeside: isBeside);
+
+        IEnumerable<XElement> Once(params IEnumerable<XElement> things) => isBeside ? [Beyond(0, things), Beyond(Width * 2, things)] : things;
+
+        static XElement Beyond(float edge, IEnumerable<XElement> things) => new("g", new XAttribute("at", $"{Text(edge)} 0"), new XAttribute("scale", "-1 1"), things);
+    }
+
+    private SvgSource Compose(XElement drawing, float width, float height, float x = 0, float y = 0, bool isBeside = false) =>
+        new(_file, new Composer(_book, [.. Common(1), ("place", Text(Number)), ("beside", isBeside ? "1" : "0")]).Compose(drawing, _file, width, height, x, y));
 
     private SvgSource Intact(int id, int level) => Building([Grown(_buildings[id], level)], _book, Common(level));
 

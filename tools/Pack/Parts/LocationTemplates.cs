@@ -21,7 +21,7 @@ public static class LocationTemplates
         {
             yield return ($"{folder}/SlotSkins/SlotSkin_W{location.World + 1}L{location.Number + 1}", new XElement("object",
                 new XAttribute("name", $"SlotSkin_W{location.World + 1}L{location.Number + 1}"), new XAttribute("anchor", "fill"),
-                new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin), new XAttribute("sky", $"{location.Name}/backdrop"),
+                new XElement("use", new XAttribute("template", "slot/MachineSkin"), new XAttribute("color", skin), new XAttribute("sky", $"{location.Name}/backdrop"), new XAttribute("beside", "_beside"),
                     new XAttribute("frame", $"{location.Name}/machine"), new XAttribute("desk", $"{location.Name}/machine_desk"), new XAttribute("wing", $"{location.Name}/machine_wing"), new XAttribute("gear", $"{location.Name}/machine_gear"), new XAttribute("crest", $"{location.Name}/machine_crest"))));
         }
     }
@@ -48,7 +48,7 @@ public static class LocationTemplates
         new XElement("LocationController",
             new XAttribute("worldID", location.World), new XAttribute("locID", location.Number), new XAttribute("island", "#Island"), new XAttribute("bagParent", "#Bags"),
             new XAttribute("BuildingsArray", string.Join(' ', location.Places.Select(p => $"#Building{p.Id}")))),
-        new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop")),
+        new XElement("use", new XAttribute("template", "widgets/Backdrop"), new XAttribute("size", "1640 2700"), new XAttribute("sprite", $"{location.Name}/backdrop"), new XAttribute("beside", "_beside")),
         Wings(location, "village/Outskirts"),
         location.Flyers.Select(f => Wanderer(f, f.From, f.To)),
         new XElement("object", new XAttribute("name", "Island"), new XAttribute("anchor", "fill"), new XElement("use", new XAttribute("template", "village/Island"), new XAttribute("sprite", $"{location.Name}/island"),

@@ -15,8 +15,6 @@ internal sealed class WebDrawings
 {
     /// <summary>Room above an island for what stands at its back.</summary>
     private const float Headroom = 260;
-    private const float IslandWidth = 1140;
-    private const float IslandHeight = 1240;
 
     private readonly Dictionary<string, Lazy<WebDrawing>> _all = [];
     private readonly BuildCache _cache;
@@ -31,8 +29,7 @@ internal sealed class WebDrawings
             _all[name] = new(() => new(File.ReadAllText(file), width => Draw(new SvgSource(file), width)));
         }
 
-        var bundles = Path.Combine(contentFolder, "bundles");
-        Location[] locations = [.. (Directory.Exists(bundles) ? Directory.GetDirectories(bundles) : []).Where(Location.IsIn).Order(StringComparer.Ordinal).Select(folder => new Location(folder, worlds))];
+        Location[] locations = [.. Location.FoldersIn(Path.Combine(contentFolder, "bundles")).Select(folder => new Location(folder, worlds))];
         foreach (var location in locations)
         {
             Add(location.Version, [.. location.Pictures(cache), .. location.Icons(cache)]);
@@ -64,24 +61,22 @@ internal sealed class WebDrawings
     private SKBitmap DrawVillage(Location location, float width)
     {
         var pictures = location.Pictures(_cache).ToDictionary(picture => picture.Name, picture => picture.Compose);
-        var scale = width / IslandWidth;
-        var village = new SKBitmap((int)width, (int)((IslandHeight + Headroom) * scale), Drawing.Format.ColorType, Drawing.Format.AlphaType);
+        var scale = width / Location.IslandWidth;
+        var village = new SKBitmap((int)width, (int)((Location.IslandHeight + Headroom) * scale), Drawing.Format.ColorType, Drawing.Format.AlphaType);
         using var canvas = new SKCanvas(village);
         canvas.Clear(SKColors.Transparent);
-        Put($"{location.Name}/island", 0, 0, 1);
+        Put($"{location.Name}/island", SKRect.Create(Location.IslandWidth, Location.IslandHeight));
         foreach (var place in location.Places.OrderBy(place => place.Y))
         {
-            var size = place.Scale * Location.BuildingScale;
-            Put($"{location.Name}/building_{place.Id}_{Location.Levels}", place.X - (Location.FootX * size), place.Y - (Location.FootY * size), size);
+            Put($"{location.Name}/building_{place.Id}_{Location.Levels}", place.Area);
         }
 
         return village;
 
-        void Put(string name, float x, float y, float size)
+        void Put(string name, SKRect area)
         {
-            var source = pictures[name]();
-            using var drawn = Draw(source, source.Width * size * scale);
-            canvas.DrawBitmap(drawn, x * scale, (y + Headroom) * scale, new SKSamplingOptions(SKFilterMode.Linear));
+            using var drawn = Draw(pictures[name](), area.Width * scale);
+            canvas.DrawBitmap(drawn, area.Left * scale, (area.Top + Headroom) * scale, new SKSamplingOptions(SKFilterMode.Linear));
         }
     }
 }

@@ -49,7 +49,7 @@ internal sealed partial class WebPictures(string outFolder, WebDrawings drawings
     private void Write(string file, XElement recipe, string place)
     {
         var layers = recipe.Elements("draw").Select(draw => (Draw: draw, Art: drawings.Find(file, (string?)draw.Attribute("art") ?? ""))).ToArray();
-        var png = cache.Get(BuildCache.Key([recipe.ToString(), .. layers.Select(layer => layer.Art.Version)]), () => Compose(file, recipe, layers));
+        var png = cache.Get(BuildCache.KeyFor(typeof(WebPictures), [recipe.ToString(), .. layers.Select(layer => layer.Art.Version)]), () => Compose(file, recipe, layers));
         var path = Path.Combine(outFolder, place);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, png);
