@@ -148,6 +148,7 @@ public sealed partial class SlotMachine
     public void InitSpinnerControllers()
     {
         _waitingResults.Clear();
+        Rest();
         leftController?.Init(ScrollerPosition.LEFT, _slotsWindow, _gameManager);
         midController?.Init(ScrollerPosition.CENTER, _slotsWindow, _gameManager);
         rightController?.Init(ScrollerPosition.RIGHT, _slotsWindow, _gameManager);

@@ -9,25 +9,34 @@ public sealed partial class SlotMachine : Behaviour
     /// <summary>Ready frames between two spins that the machine makes by itself.</summary>
     private const int AutoSpinPause = 35;
 
+    /// <summary>The server answers within this time, or the machine goes on without it.</summary>
+    private const double LongestWait = 2;
+
     /// <summary>Answers that came while the reels ran to an earlier one.</summary>
     private readonly Queue<Account.TSpinResult> _waitingResults = [];
 
     private GameManager _gameManager = null!;
     private SlotsWindow _slotsWindow = null!;
+    private Phase _phase;
+    private double _askedAt;
+    private bool _asksByItself;
     private int _framesCount = 60;
 
+    private enum Phase
+    {
+        Rest,
+        Asked,
+        Turning,
+    }
+
     /// <summary>The reels run to a result.</summary>
-    public bool spinnersAreSpinning { get; set; }
+    public bool spinnersAreSpinning => _phase == Phase.Turning;
+
+    /// <summary>A spin was asked for and is neither over nor refused.</summary>
+    public bool isSpinClicked => _phase != Phase.Rest;
 
     /// <summary>Spins made while a tutorial plays; the tutorial resets it.</summary>
     public int FUESpinsCounter { get; set; }
-
-    /// <summary>A spin was asked for and is neither over nor refused.</summary>
-    public bool isSpinClicked
-    {
-        get => _gameManager?.turns.IsHeld(Act.Spin, this) == true;
-        set => _gameManager.turns.Set(Act.Spin, value, this);
-    }
 
     private SpinButton? spinButton => _slotsWindow.spinButton;
 
@@ -65,21 +74,16 @@ public sealed partial class SlotMachine : Behaviour
             return;
         }
 
-        if (isSpinClicked)
+        if (isSpinClicked || !ReelsStand)
         {
             return;
         }
 
-        isSpinClicked = true;
-        if (!ReelsStand)
-        {
-            return;
-        }
-
-        _slotsWindow.SetBlockerToActive(isAutoSpin: _gameManager.isAutoSpin);
+        (_phase, _askedAt, _asksByItself) = (Phase.Asked, Clock.Now, _gameManager.isAutoSpin);
         spinButton?.HidePointer();
-        if (!_gameManager.isAutoSpin)
+        if (!_asksByItself)
         {
+            _gameManager.SetBlockInteract(true, this);
             spinButton?.ShowSpinClickEffect();
             _slotsWindow.rewardsController?.MakeWay();
             _slotsWindow.Jolt(8);
@@ -93,14 +97,14 @@ public sealed partial class SlotMachine : Behaviour
 
     public void onSpinResult(Account.TSpinResult sres)
     {
-        _slotsWindow.isBlockerActive = false;
-        if (!sres.success)
+        if (sres.success)
+        {
+            Show(sres);
+        }
+        else
         {
             Refuse();
-            return;
         }
-
-        Show(sres);
     }
 
     /// <summary>The reels lead to an attack or a raid.</summary>
@@ -108,17 +112,21 @@ public sealed partial class SlotMachine : Behaviour
     {
         if (_gameManager.windowsManager?.currentState == WindowsManager.States.Slot)
         {
-            _slotsWindow.isBlockerActive = false;
             Show(sres);
         }
     }
 
-    /// <summary>Once a frame: ends a spin whose reels stand, and makes the next one when the machine spins by itself.</summary>
+    /// <summary>Once a frame: ends a spin whose reels stand or whose answer stays out, and makes the next one when the machine spins by itself.</summary>
     public void CheckSpinCompleted()
     {
         if (spinnersAreSpinning && ReelsStand)
         {
             SpinIsCompleted();
+        }
+
+        if (Clock.Now > _askedAt + LongestWait)
+        {
+            StopWaiting();
         }
 
         if (_gameManager.isAutoSpin && ReadyToSpin())
@@ -145,9 +153,7 @@ public sealed partial class SlotMachine : Behaviour
 
     public void SpinIsCompleted()
     {
-        _gameManager.SetBlockInteract(false, _slotsWindow);
-        isSpinClicked = false;
-        _slotsWindow.isBlockerActive = false;
+        _gameManager.SetBlockInteract(false, this);
         try
         {
             _slotsWindow.SetReward();
@@ -155,8 +161,7 @@ public sealed partial class SlotMachine : Behaviour
         finally
         {
             // Whatever the pay-out does, the machine is free again.
-            spinnersAreSpinning = false;
-            _slotsWindow.skinsController?.SetSkinToIdleAnimation();
+            Rest();
         }
 
         if (FUEManager.Instance.IsPlaying())
@@ -166,16 +171,28 @@ public sealed partial class SlotMachine : Behaviour
 
         if (_gameManager.windowsManager?.currentState == WindowsManager.States.Slot && _waitingResults.TryDequeue(out var next))
         {
-            isSpinClicked = true;
             Show(next);
         }
     }
 
-    public void ResetSpinning()
+    /// <summary>The machine is free without an answer. One that still comes is shown and paid all the same.</summary>
+    public void StopWaiting()
     {
-        leftController?.ResetSpinning();
-        rightController?.ResetSpinning();
-        midController?.ResetSpinning();
+        if (_phase != Phase.Asked)
+        {
+            return;
+        }
+
+        Rest();
+        foreach (var reel in Reels)
+        {
+            reel.ResetSpinning();
+        }
+
+        if (_asksByItself)
+        {
+            spinButton?.DisableAutospin();
+        }
     }
 
     public void IncreaseSpinsCount()
@@ -200,6 +217,13 @@ public sealed partial class SlotMachine : Behaviour
         }
     }
 
+    private void Rest()
+    {
+        _phase = Phase.Rest;
+        _gameManager.SetBlockInteract(false, this);
+        _slotsWindow.skinsController?.SetSkinToIdleAnimation();
+    }
+
     /// <summary>A late answer may still be running when that to the next spin comes: one after the other.</summary>
     private void Show(Account.TSpinResult sres)
     {
@@ -216,7 +240,7 @@ public sealed partial class SlotMachine : Behaviour
             Net.Event.fireOut(Events.SERVER_ACCOUNT_SPINS, before, before);
         }
 
-        spinnersAreSpinning = true;
+        _phase = Phase.Turning;
         SetResultForSpinerSlotControllers(sres);
     }
 
@@ -239,9 +263,11 @@ public sealed partial class SlotMachine : Behaviour
     {
         var account = GameManager.account!;
         _slotsWindow.uiSpinsController?.OnSpinsUpdate(0, account.spins);
-        isSpinClicked = false;
-        _gameManager.SetBlockInteract(false, _slotsWindow);
-        _slotsWindow.skinsController?.SetSkinToIdleAnimation();
+        if (!spinnersAreSpinning)
+        {
+            Rest();
+        }
+
         spinButton?.DisableAutospin();
         if (account.spins != 0 && account.spins >= account.comboButton)
         {

@@ -155,7 +155,7 @@ public sealed partial class SlotRewardsController : Behaviour
             slot.Get<SortingOrder>()?.Destroy();
         }
 
-        _slotsWindow.RewardGettingIsCompleted(isFromRaidOrAttack: false);
+        _slotsWindow.RewardGettingIsCompleted();
     }
 
     private IEnumerator<Wait> FlyShield()

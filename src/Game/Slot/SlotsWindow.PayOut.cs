@@ -33,7 +33,7 @@ public sealed partial class SlotsWindow
                 CountWonCoins();
                 if (!endsByItself)
                 {
-                    RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                    RewardGettingIsCompleted();
                 }
 
                 break;
@@ -58,25 +58,20 @@ public sealed partial class SlotsWindow
                 endsByItself = true;
                 break;
             case ESlot.nothing:
-                RewardGettingIsCompleted(isFromRaidOrAttack: false);
+                RewardGettingIsCompleted();
                 return;
         }
 
         rewardsController?.rewardNotification?.SetNotificationInfo(result.reward_type, result.reward_count);
         if (endsByItself && isAuto)
         {
-            RewardGettingIsCompleted(isFromRaidOrAttack: false);
+            RewardGettingIsCompleted();
         }
     }
 
     /// <summary>The spin's pay-out is over.</summary>
-    public void RewardGettingIsCompleted(bool isFromRaidOrAttack)
+    public void RewardGettingIsCompleted()
     {
-        if (!isFromRaidOrAttack)
-        {
-            isBlockerActive = false;
-        }
-
         fuelBar?.FlyTargetIconToEnergybar(result.reward_type);
         CheckOutOfSpins();
         FUEManager.Instance.FUESettings.CheckCollectionsTutorialByCards(fromCollectionsWindow: false, needWait: true);
@@ -86,7 +81,7 @@ public sealed partial class SlotsWindow
     public void EndStrike()
     {
         CountWonCoins();
-        RewardGettingIsCompleted(isFromRaidOrAttack: true);
+        RewardGettingIsCompleted();
     }
 
     /// <summary>Lets the counters show all spins, the won ones too.</summary>

@@ -7,11 +7,7 @@ namespace Velmora.Game;
 /// </summary>
 public sealed partial class SlotsWindow : Window
 {
-    /// <summary>The server answers within this time, or the machine goes on without it.</summary>
-    private const float LongestWait = 2;
-
     private bool _isFirstOpen;
-    private bool _isAutoSpinWait;
 
     [FromTemplate] public SlotMachine slotMachine { get; set; } = null!;
 
@@ -36,11 +32,6 @@ public sealed partial class SlotsWindow : Window
     /// <summary>The machine's panel.</summary>
     public SceneObject? SlotPanelRoot { get; set; }
 
-    /// <summary>The answer to a spin is awaited.</summary>
-    public bool isBlockerActive { get; set; }
-
-    public float blockerTimer { get; private set; }
-
     /// <summary>The last spin's result.</summary>
     public Account.TSpinResult result { get; set; }
 
@@ -56,7 +47,6 @@ public sealed partial class SlotsWindow : Window
     {
         slotMachine.Init(gameManager!, this);
         rewardsController?.Init(gameManager!, this);
-        slotMachine.isSpinClicked = false;
         Register();
         var (world, location) = GameManager.account!.ShownLocation;
         skinsController?.LoadSlotSkin(world, location);
@@ -78,14 +68,7 @@ public sealed partial class SlotsWindow : Window
 
     public override void OpenWindow()
     {
-        if (slotMachine.spinnersAreSpinning)
-        {
-            // The reels start afresh, so nobody would lift the block when they stand.
-            gameManager!.SetBlockInteract(false, this);
-        }
-
         InitSlotElements();
-        slotMachine.spinnersAreSpinning = false;
         specialOfferIcons.ForEach(icon => icon.Hide());
         CheckShowSlotElements(isGiftPopupOpened: false);
         rewardsController?.rewardNotification?.SetDefaultText();
@@ -96,43 +79,10 @@ public sealed partial class SlotsWindow : Window
     public override void CloseWindow()
     {
         base.CloseWindow();
-        if (isBlockerActive)
-        {
-            // Nothing here waits for the answer any more.
-            DisableBlocker();
-        }
-
+        slotMachine.StopWaiting();
         gameManager?.windowsManager?.gameHintsManager.CheckCloseSlots();
         comboBtn?.ShowGlow(false);
         helperButton?.HideCurrentHelperPotionCloud();
-    }
-
-    /// <summary>Starts the wait for a spin's answer. A spin by hand also keeps the player's fingers off until then.</summary>
-    public void SetBlockerToActive(bool isAutoSpin = false)
-    {
-        if (!isAutoSpin)
-        {
-            gameManager?.SetBlockInteract(true, this);
-        }
-
-        _isAutoSpinWait = isAutoSpin;
-        isBlockerActive = true;
-        blockerTimer = 0;
-    }
-
-    /// <summary>No answer came: the machine is free again. An answer that still comes is shown and paid all the same.</summary>
-    public void DisableBlocker()
-    {
-        gameManager?.SetBlockInteract(false, this);
-        slotMachine.isSpinClicked = false;
-        isBlockerActive = false;
-        blockerTimer = 0;
-        slotMachine.ResetSpinning();
-        skinsController?.SetSkinToIdleAnimation();
-        if (_isAutoSpinWait)
-        {
-            spinButton?.DisableAutospin();
-        }
     }
 
     /// <summary>The machine is heavy: what starts or stops in it is felt in all of it.</summary>
@@ -154,15 +104,6 @@ public sealed partial class SlotsWindow : Window
         }
 
         slotMachine.CheckSpinCompleted();
-        if (isBlockerActive)
-        {
-            blockerTimer += Clock.Delta;
-            if (blockerTimer > LongestWait)
-            {
-                DisableBlocker();
-            }
-        }
-
         dailyBonusButton?.CheckButtonState();
     }
 
@@ -202,7 +143,6 @@ public sealed partial class SlotsWindow : Window
             timeLordBar?.SetTimeLord(target);
         }
 
-        slotMachine.isSpinClicked = false;
         gameManager!.hudManager?.ShowTop(true);
         slotMachine.UpdateSlotSprites();
     }

@@ -63,12 +63,17 @@ public sealed class SlotMachineTests
     public void Without_an_answer_the_machine_is_free_after_two_seconds_and_still_pays_a_late_one()
     {
         using var player = new SlotPlayer();
-        var (game, machine) = (player.Game, player.Machine);
+        var (game, machine, line) = (player.Game, player.Machine, player.Account.baseEntityCall);
+        player.Account.baseEntityCall = null;
         foreach (var isAuto in new[] { false, true })
         {
             player.Session.isAutoSpin = isAuto;
-            machine.isSpinClicked = true;
-            player.Window.SetBlockerToActive(isAuto);
+            if (!isAuto)
+            {
+                game.Tap("SpinButton");
+            }
+
+            game.WaitUntil(() => machine.isSpinClicked, "a spin is asked for");
             Assert.Equal(!isAuto, player.Session.isBlockInteract);
             game.Seconds(1.9);
             Assert.True(machine.isSpinClicked);
@@ -77,6 +82,7 @@ public sealed class SlotMachineTests
             Assert.False(player.Session.isAutoSpin);
         }
 
+        player.Account.baseEntityCall = line;
         player.Answer(ESlot.shield, 1, ESlot.shield, ESlot.shield, ESlot.shield);
         game.WaitUntil(() => machine.spinnersAreSpinning, "the late answer shows");
         player.WaitForMachine();

@@ -87,7 +87,8 @@ public sealed class SlotPlayer : IDisposable
                 return;
             }
 
-            Game.Tap(tap).WaitUntil(() => NextTap != tap, $"\"{tap}\" answers");
+            // One that opens by itself still moves under the finger.
+            Game.Seconds(tap.StartsWith("Tournaments", StringComparison.Ordinal) ? 0.5 : 0).Tap(tap).WaitUntil(() => NextTap != tap, $"\"{tap}\" answers");
         }
     }
 

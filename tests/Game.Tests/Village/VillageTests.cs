@@ -379,7 +379,7 @@ public sealed class VillageTests
             game.Step(5);
         }
 
-        Assert.False(player.Session.windowsManager.slotsWindow!.isBlockerActive);
+        Assert.False(player.Session.windowsManager.slotsWindow!.slotMachine.isSpinClicked);
         var spins = account.spins;
         game.LetAnswer().WaitUntil(() => account.currentLocationId == 1, "travelled on").WaitFor("NewHelperPopup");
         Assert.Equal(spins, account.spins);

@@ -34,7 +34,7 @@ public sealed partial class Turns
     /// <summary>A press of the button would start a spin.</summary>
     public bool MaySpin(IOwner? asker = null) =>
         Page == States.Slot
-        && Slots?.slotMachine.IsNotSpinning() == true
+        && Slots?.slotMachine.isSpinClicked == false
         && session.uiManager?.IsPopupOpened() != true
         && session.mapWindow is null or { IsOpen: false }
         && May(Act.Spin, asker);

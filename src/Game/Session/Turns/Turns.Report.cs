@@ -8,7 +8,7 @@ public sealed partial class Turns
         List<string> facts = [$"page {Page}", .. _holds.Select(hold => $"{hold.By} holds {hold.Acts}")];
         Add(Windows?.activeWindow is not null, $"window {Windows?.activeWindow?.GetType().Name}");
         Add(session.uiManager?.IsPopupOpened() == true, $"popups {session.uiManager?.Describe()}");
-        Add(Slots?.slotMachine.IsNotSpinning() == false, "the reels turn");
+        Add(Slots?.slotMachine.isSpinClicked == true, "a spin is under way");
         Add(session.mapWindow is { IsOpen: true }, "the map is open");
         return string.Join("; ", facts);
 
