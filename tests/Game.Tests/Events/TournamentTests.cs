@@ -187,6 +187,30 @@ public sealed class TournamentTests
         player.WaitForMachine();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_box_leaves_who_is_in_the_shop_the_way_back_to_the_machine(bool isEarly)
+    {
+        using var player = new SlotPlayer();
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        var box = new TReward { type = SettingRewardType.Tournament_progress, subType = ERewardSubType.None };
+        box.elements.Add(new TRewardElement { type = ERewardElementType.spins, amount = 5 });
+        if (isEarly)
+        {
+            player.Window.tournamentButton!.SetGiftReward(box);
+        }
+
+        pages.OpenTabByType(WindowsManager.States.Bank, ignorePopupOpened: true);
+        game.WaitUntil(() => pages.currentState == WindowsManager.States.Bank, "the shop shows").Seconds(1);
+        if (!isEarly)
+        {
+            player.Window.tournamentButton!.SetGiftReward(box);
+        }
+
+        game.Seconds(6).Tap("SLOT").WaitFor("GiftRewardPopup/Complete");
+    }
+
     [Fact]
     public void A_race_is_announced_at_the_machine_with_a_button_of_its_own()
     {

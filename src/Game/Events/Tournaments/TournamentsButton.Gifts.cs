@@ -28,6 +28,9 @@ public sealed partial class TournamentsButton
     private bool IsQuiet =>
         _gameManager.turns.MayReward(this) && _windowsManager!.slotsWindow!.spinButton is { buttonIsPressed: false };
 
+    /// <summary>Or on a strike, which ends there.</summary>
+    private bool IsAtMachine => _windowsManager!.currentState is WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid;
+
     /// <summary>What a reached box holds: it opens when the symbols that reached it have arrived.</summary>
     public void SetGiftReward(TReward reward)
     {
@@ -38,7 +41,7 @@ public sealed partial class TournamentsButton
             StartRoutine(ShowAnyway());
         }
 
-        _gameManager.SetBlockInteract(true, this);
+        _gameManager.SetBlockInteract(_isGiving || IsAtMachine, this);
     }
 
     protected override void OnDestroyed()
@@ -59,14 +62,25 @@ public sealed partial class TournamentsButton
 
     private IEnumerator<Wait> ShowAnyway()
     {
-        yield return Wait.Until(() => IsQuiet);
+        yield return Wait.Until(IsFree);
         yield return Wait.Seconds(LongestFlight);
-        yield return Wait.Until(() => IsQuiet);
+        yield return Wait.Until(IsFree);
         if (_needShowGiftReward && _showing is not { IsRunning: true })
         {
             _needShowGiftReward = false;
             Get();
         }
+    }
+
+    /// <summary>The game stands still for a gift that waits, but who is on another page must find his way back to the machine.</summary>
+    private bool IsFree()
+    {
+        if (_needShowGiftReward && _gameManager.turns.IsHeld(Act.Play, this) != IsAtMachine)
+        {
+            _gameManager.SetBlockInteract(IsAtMachine, this);
+        }
+
+        return IsQuiet;
     }
 
     private void Get()

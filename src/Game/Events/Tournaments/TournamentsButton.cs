@@ -157,7 +157,7 @@ public sealed partial class TournamentsButton : Behaviour
 
         if (_needShowGiftReward)
         {
-            yield return Wait.Until(() => IsQuiet);
+            yield return Wait.Until(IsFree);
             _needShowGiftReward = false;
             Get();
         }
