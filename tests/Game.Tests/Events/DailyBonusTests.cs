@@ -100,6 +100,20 @@ public sealed class DailyBonusTests : IDisposable
         Assert.True(Window.IsOpen);
     }
 
+    /// <summary>The line breaks between the payment and the word that the cards may be dealt.</summary>
+    [Fact]
+    public void A_pick_that_was_paid_for_is_dealt_when_the_line_is_back()
+    {
+        var game = _player.Game;
+        _player.Account.reqUseDailyBonus(0);
+        game.WaitForAnswers().Tap("DailyBonus").WaitFor("PaidPick").Seconds(1);
+        game.HoldAnswers().Tap("PaidPick").Seconds(2).CutConnection().LetAnswer().WaitForLogin();
+        var card = Window.paidPanel.cardsList[0];
+        game.WaitUntil(() => card.isCanTap, "dealt", 20);
+        card.OpenCard();
+        game.WaitUntil(() => card.IsAnswered, "an answer");
+    }
+
     [Fact]
     public void Each_kind_of_prize_has_its_own_words()
     {

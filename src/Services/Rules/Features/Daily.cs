@@ -50,7 +50,16 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
     public void AddPaidPick()
     {
         Data.PaidPicks++;
-        Call("onPayedDailyBonus");
+        TellOfPaidPick();
+    }
+
+    /// <summary>The cards are dealt at this word, and until then nobody can leave their table.</summary>
+    public void TellOfPaidPick()
+    {
+        if (Data.PaidPicks > 0)
+        {
+            Call("onPayedDailyBonus");
+        }
     }
 
     /// <summary>A pick was paid for and its window closed before the card was chosen: the prize comes as a gift.</summary>
