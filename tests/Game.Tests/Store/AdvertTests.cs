@@ -123,6 +123,33 @@ public sealed class AdvertTests : IDisposable
         Assert.False(_player.Session.IsBlockInput);
     }
 
+    /// <summary>Who was away for long, or had lost the line, is in a new session, where nobody waits for the old one's video.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_video_that_outlives_its_session_is_paid(bool isLineLost)
+    {
+        GoTo(WindowsManager.States.Village);
+        var (before, session) = (_player.Account.coins, _player.Account);
+        var promised = Placements.GetADSReward(PlacementType.location_placement).CoinsAmount;
+        var video = new PendingVideo();
+        Game.Stage.Device.Screens = video;
+        Game.Tap("VideoButton");
+        if (isLineLost)
+        {
+            Game.StopServices().WaitUntil(() => GameManager.account is null, "the session over").StartServices();
+        }
+        else
+        {
+            Game.Pause(true).Away(TimeSpan.FromMinutes(20)).Pause(false);
+        }
+
+        Game.WaitUntil(() => GameManager.account is { } account && account != session, "a new session").WaitForLogin().Seconds(3);
+        video.End!(DeviceAnswer.Accept);
+        Game.WaitUntil(() => _player.Account.coins == before + promised, "the coins paid", 20).Seconds(3);
+        Assert.Equal(before + promised, _player.Account.coins);
+    }
+
     [Fact]
     public void Whoever_leaves_the_store_short_of_everything_is_offered_a_video_once()
     {

@@ -6,6 +6,9 @@ public sealed partial class ADSController
     private ClickSender currentClickSender;
     private bool _isShowing;
 
+    /// <summary>Who began to watch; a new session has another one, and nothing in it waits for this video.</summary>
+    private Account? _viewer;
+
     /// <summary>The video was watched to its reward.</summary>
     public event Action<ClickSender>? OnWatchVideoSuccess;
 
@@ -16,6 +19,9 @@ public sealed partial class ADSController
 
     private static RewardedVideos IronSource => core.Stage.Device.Videos(IronSourceWrapper.NetworkName);
 
+    /// <summary>A video covers the game.</summary>
+    public bool IsShowing => _isShowing;
+
     public ClickSender GetPlacementTypeForAnalytics() => currentClickSender;
 
     /// <summary>Whatever happens, exactly one of closed and failed follows.</summary>
@@ -23,6 +29,7 @@ public sealed partial class ADSController
     {
         currentClickSender = sender;
         _isShowing = true;
+        _viewer = GameManager.account;
         if (source is null)
         {
             Log.Error("NO VIDEOS FOUND IN BOTH SORCES!!!");
@@ -105,9 +112,17 @@ public sealed partial class ADSController
 
         if (core.IsLogedInToGameServer())
         {
+            // While the line is broken, the reward is claimed once it is back.
             if (!core.IsReconnectToBaseServer())
             {
-                placementsManager.SetFinishWatchAdsData();
+                if (GameManager.account == _viewer)
+                {
+                    placementsManager.SetFinishWatchAdsData();
+                }
+                else
+                {
+                    placementsManager.CheckAdsRewardAfterReconnect();
+                }
             }
 
             OnWatchVideoClosed?.Invoke(currentClickSender);

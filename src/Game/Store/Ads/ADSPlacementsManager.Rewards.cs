@@ -42,6 +42,12 @@ public sealed partial class ADSPlacementsManager
     /// <summary>Claims the reward of a video that ended while the game was offline; false when there is none.</summary>
     public bool CheckAdsRewardAfterReconnect()
     {
+        // One that still plays is settled at its end.
+        if (_controller.IsShowing)
+        {
+            return false;
+        }
+
         if (!ClaimWatchedVideo())
         {
             SetFinishWatchAdsData();
