@@ -55,6 +55,20 @@ public class StrikeTests
         Assert.Contains("setCoins", client.Ask("reqAttackEnemyFromDBID", targets[^1], 0, 29).Pushed);
     }
 
+    /// <summary>Somebody who has just moved on has no house yet.</summary>
+    [Fact]
+    public void A_friend_without_a_house_is_shown_and_not_struck()
+    {
+        const ulong Friend = GameSetup.FirstPlayerId + 1;
+        var game = Only(ESlot.attack);
+        var client = game.Login().Befriend(game.Login(Friend));
+        var target = Target(client.Spin());
+        Assert.Equal(Friend, Target(client.Ask("reqChangeAttackEnemyFromDBID", Friend)));
+        Assert.DoesNotContain("setCoins", client.Ask("reqAttackEnemyFromDBID", Friend, 0, 29).Pushed);
+        Assert.NotEqual(target, Target(client.Ask("reqChangeAttackEnemyFromDBID", 0)));
+        Assert.Contains("setCoins", client.Ask("reqAttackEnemyFromDBID", Target(client), 0, 29).Pushed);
+    }
+
     [Fact]
     public void A_raid_pays_the_tapped_bag_and_then_comes_the_next_target()
     {

@@ -110,7 +110,15 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     {
         var strike = Data.Open is { Kind: ESlot.attack } open ? open : null;
         var isOffered = Player.Friends.IsFriend(wanted) || wanted is Bots.TutorialTarget or Bots.TutorialAttacker || Player.Inbox.HasCome(wanted);
-        var target = isOffered && wanted != Player.DbId && Player.Look(wanted) is { } chosen && CanBeStruck(chosen) ? chosen
+        var chosen = isOffered && wanted != Player.DbId ? Player.Look(wanted) : null;
+        if (strike is not null && chosen is not null && !CanBeStruck(chosen))
+        {
+            // The player sees that there is nothing to strike, and chooses again. Until then the strike is for whom it was.
+            ShowTarget(chosen, ESlot.attack);
+            return;
+        }
+
+        var target = chosen is not null && CanBeStruck(chosen) ? chosen
             : (strike is null ? null : wanted == 0 ? NextAfter(strike.Target) : Player.Look(strike.Target)) ?? Player.Look(Bots.TutorialTarget)!;
         if (strike is not null)
         {
@@ -230,6 +238,15 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         PushLists();
     }
 
+    /// <summary>Somebody who was a friend is not raided any more.</summary>
+    public void Spare(ulong dbid)
+    {
+        if (Data.Raided?.DbId == dbid)
+        {
+            RenewRaidTarget();
+        }
+    }
+
     public void ReplaceUsedTarget()
     {
         if (Data.IsRaidTargetUsed)
@@ -267,17 +284,23 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     }
 
     /// <summary>
-    /// Whom the client proposes, unless there is nothing to take from him. He carries no more on him than bots do: a rich friend,
-    /// perhaps the player's own second account, is no better mark than they are.
+    /// Whom the client proposes, unless there is nothing to take from him. He carries no more on him than bots do, around the player
+    /// or around himself: a rich friend, perhaps the player's own second account, is no better mark than they are, and one who is
+    /// far behind keeps his savings.
     /// </summary>
     private Neighbour ChooseRaidTarget()
     {
         Data.IsRaidTargetUsed = false;
         var proposed = Data.NextRaidTarget;
         Data.NextRaidTarget = 0;
-        var target = Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend && (long)friend.Coins >= LevelRow.coins_big
-            ? friend with { Coins = Math.Min(friend.Coins, (ulong)LevelRow.max_raid * Bots.FullestPurse / 100) }
-            : null;
+        Neighbour? target = null;
+        if (Player.Friends.IsFriend(proposed) && Player.Look(proposed) is { } friend)
+        {
+            var purse = Math.Min(LevelRow.max_raid, Settings.levels[Math.Min(friend.Level, Settings.levels.Count - 1)].max_raid) * (long)Bots.FullestPurse / 100;
+            target = friend with { Coins = Math.Min(friend.Coins, (ulong)purse) };
+            target = (long)target.Coins >= LevelRow.coins_big ? target : null;
+        }
+
         target ??= Enumerable.Range(0, 3).Select(_ => RandomBot()).MaxBy(bot => bot.Coins)!;
         Data.Raided = target;
         return target;
