@@ -69,13 +69,35 @@ public class HostileClientTests
         stranger.Ask("reqSendInviteDBID", new[] { other["dbid"] }).Ask("reqSendInviteDBID", new[] { other["dbid"] });
         Assert.Equal(["addEvent"], other.Pushed);
 
-        // A crowd of them leaves the latest.
-        for (var i = 10ul; i < 30; i++)
+    }
+
+    [Fact]
+    public void A_crowd_of_new_accounts_neither_buries_a_player_nor_keeps_his_friends_away()
+    {
+        var game = new TestGame();
+        var victim = game.Login();
+        victim.Forget();
+        for (var i = 1ul; i <= 30; i++)
         {
-            game.Login(GameSetup.FirstPlayerId + i).Ask("friendInviteAccept", other["dbid"]);
+            Assert.Equal(i <= 10 ? 0 : 2, Ask(game.Login(GameSetup.FirstPlayerId + i)));
         }
 
-        Assert.Equal(Enumerable.Range(20, 10).Select(i => (long)GameSetup.FirstPlayerId + i), game.State((ulong)other["dbid"])["Inbox"]!["Entries"]!.AsArray().Select(entry => (long)entry!["From"]!));
+        // Who has played has an account like no other, and finds a place as long as they hold one.
+        for (var i = 31ul; i <= 41; i++)
+        {
+            Assert.Equal(i <= 40 ? 0 : 2, Ask(game.Login(GameSetup.FirstPlayerId + i).Ask("cheatsLevelUp")));
+        }
+
+        var letters = victim.Calls.Where(call => call.Method == "addEvent").Select(call => (IReadOnlyDictionary<string, object>)call.Args[0]).ToArray();
+        Assert.Equal(20, letters.Length);
+
+        // However many are turned down, no more of the others are heard that day.
+        Array.ForEach(letters, letter => victim.Ask("reqUseEvent", letter["event_id"], false));
+        Assert.Equal(2, Ask(game.Login(GameSetup.FirstPlayerId + 42)));
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(0, Ask(game.Login(GameSetup.FirstPlayerId + 42)));
+
+        int Ask(TestClient one) => (byte)one.Ask("friendInviteAccept", victim["dbid"]).Called("onReqFriendInviteAccept")[0];
     }
 
     [Fact]
@@ -266,6 +288,59 @@ public class HostileClientTests
 
             return victim.Calls.Count(call => call.Method == "isMeAchtung");
         }));
+    }
+
+    /// <summary>Raids pay by the raider's level.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(20)]
+    public void No_friend_empties_the_purse_of_who_is_far_behind(int robbersLevel)
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot));
+        var victimId = GameSetup.FirstPlayerId + 1;
+        game.Login(victimId);
+        game.Rewrite(data => (data["Level"], data["Coins"]) = (3, 6_000_000), victimId);
+        game.Login();
+        game.Rewrite(data => (data["Level"], data["Spins"]) = (robbersLevel, 1_000_000));
+        var victim = game.Login(victimId);
+        var robber = game.Login().Befriend(victim);
+        for (var i = 0; i < 100; i++)
+        {
+            robber.Ask("reqSpinButton", 1, victimId, victimId, 0, -1, 0).Ask("reqRaidTimeLordFromDBID", victimId, i % 5, 0);
+        }
+
+        Assert.InRange(victim["coins"], 3_000_000, 5_900_000);
+    }
+
+    [Fact]
+    public void Who_was_sent_away_strikes_no_more()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), allowsCheats: false);
+        ulong[] ids = [GameSetup.FirstPlayerId, GameSetup.FirstPlayerId + 1];
+        foreach (var id in ids)
+        {
+            game.Login(id);
+            game.Rewrite(data => (data["Village"]!["Buildings"], data["Coins"], data["Spins"]) = (0x44444, 9_000_000, 100_000), id);
+        }
+
+        var robber = game.Login(ids[0]);
+        var victim = game.Login(ids[1]).Befriend(robber);
+        Assert.Equal((true, true), (Hunt(robber, ids[1], victim), Hunt(victim, ids[0], robber)));
+        victim.Ask("reqRemoveFriend", ids[0]);
+        game.Pass(TimeSpan.FromDays(1));
+        Assert.False(Hunt(robber, ids[1], victim));
+
+        static bool Hunt(TestClient robber, ulong target, TestClient victim)
+        {
+            victim.Forget();
+            for (var i = 0; i < 40; i++)
+            {
+                robber.Ask("reqSpinButton", 1, target, target, 0, -1, 0).Ask("reqChangeAttackEnemyFromDBID", target)
+                    .Ask("reqAttackEnemyFromDBID", target, i % 5, 29).Ask("reqRaidTimeLordFromDBID", target, 0, 0);
+            }
+
+            return victim.Calls.Exists(call => call.Method == "isMeAchtung" && (ulong)((IReadOnlyDictionary<string, object>)call.Args[1])["dbid"] == (ulong)robber["dbid"]);
+        }
     }
 
     [Fact]

@@ -62,6 +62,12 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
             status = InviteFLAceptCodes.fl_friend_invite_bad_last_deleted_time;
         }
 
+        var isAgreed = other is not null && (Player.Inbox.HasInvitation(dbid) || (Game.HasInvited(dbid, Player.DbId) && !other.Friends.Data.SentAway.Contains(Player.DbId)));
+        if (status == InviteFLAceptCodes.fl_friend_invite_accepted && !isAgreed && other?.Inbox.Invite(Player) == false)
+        {
+            status = InviteFLAceptCodes.fl_friend_invite_friends_fl_is_full;
+        }
+
         if (status == InviteFLAceptCodes.fl_friend_invite_accepted)
         {
             Data.Asked = Math.Min(Data.Asked + 1, ushort.MaxValue);
@@ -71,13 +77,9 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
             {
                 Player.Companions.Agree(dbid);
             }
-            else if (Player.Inbox.HasInvitation(dbid) || (Game.HasInvited(dbid, Player.DbId) && !other.Friends.Data.SentAway.Contains(Player.DbId)))
+            else if (isAgreed)
             {
                 Befriend(other);
-            }
-            else
-            {
-                other.Inbox.Add(EEventType.friend_list_invite, Player.DbId, 0);
             }
         }
 
@@ -104,7 +106,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
             }
             else if (!other.Friends.HasParted(Player.DbId))
             {
-                other.Inbox.Add(EEventType.friend_list_invite, Player.DbId, 0);
+                other.Inbox.Invite(Player);
             }
         }
 
@@ -187,6 +189,9 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         if (Game.Find(dbid) is { } other && other.Friends.IsFriend(Player.DbId))
         {
             other.Friends.Drop(Player.DbId);
+
+            // Nor may he take revenge for what was between them, day after day.
+            other.Inbox.Drop(Player.DbId, EEventType.attack, EEventType.attack_failed, EEventType.loot);
         }
     }
 
@@ -201,6 +206,7 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
 
             // Nobody shows them any more.
             Player.Inbox.Drop(dbid, EEventType.gift, EEventType.gift_statues);
+            Player.Strikes.Spare(dbid);
         }
 
         Call("removeFriend", dbid);

@@ -7,7 +7,7 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
 {
     private const int Most = 60;
 
-    /// <summary>Anybody may ask to be a friend, and each asks by a popup. The latest stay.</summary>
+    /// <summary>Anybody may ask to be a friend, and each asks by a popup.</summary>
     private const int MostInvitations = 10;
 
     /// <summary>The amount of a present that its sender has packed and that cannot be opened yet.</summary>
@@ -66,22 +66,39 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
         }
     }
 
-    public void Add(EEventType type, ulong from, long amount)
+    /// <summary>
+    /// Somebody asks to be a friend; false when there is no room for it. Nobody has to give way but accounts that may have been made
+    /// for asking, and those only to who has played. They are heard so many times a day.
+    /// </summary>
+    public bool Invite(Player from)
     {
-        if (type == EEventType.friend_list_invite)
+        if (HasInvitation(from.DbId))
         {
-            if (HasInvitation(from))
-            {
-                return;
-            }
-
-            var waiting = Data.Entries.FindAll(old => old.Type == type);
-            if (waiting.Count >= MostInvitations)
-            {
-                Drop(old => old == waiting[0]);
-            }
+            return true;
         }
 
+        var waiting = Data.Entries.FindAll(entry => entry.Type == EEventType.friend_list_invite);
+        if (waiting.Count >= MostInvitations)
+        {
+            if (!from.HasPlayed || waiting.Find(entry => Game.Find(entry.From) is not { HasPlayed: true }) is not { } newcomer)
+            {
+                return false;
+            }
+
+            Drop(entry => entry == newcomer);
+        }
+
+        if (!from.HasPlayed && !Data.Newcomers.Take(Game.Today, MostInvitations))
+        {
+            return false;
+        }
+
+        Add(EEventType.friend_list_invite, from.DbId, 0);
+        return HasInvitation(from.DbId);
+    }
+
+    public void Add(EEventType type, ulong from, long amount)
+    {
         // Full: a gift makes way for other gifts only, whatever others send.
         if (Data.Entries.Count >= Most)
         {
@@ -187,6 +204,9 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
     {
         public List<Entry> Entries { get; set; } = [];
         public ulong NextId { get; set; } = 1;
+
+        /// <summary>Who has not played yet, and asked to be a friend.</summary>
+        public DayMeasure Newcomers { get; set; } = new();
     }
 
     public sealed record Entry(ulong Id, EEventType Type, ulong From, long Time, long Amount, bool IsUsed);
