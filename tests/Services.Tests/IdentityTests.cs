@@ -30,7 +30,7 @@ public sealed class IdentityTests
         Assert.Equal(4, Code(await people.Ask("code", new { req = Text(request, "req"), code = int.Parse(right) })));
         Assert.Equal(2, Code(await people.Ask("code", new { req = "unknown", code = 1 })));
 
-        // An address gets five letters an hour and twelve a day. However many of them a stranger spoils, the owner's own is good.
+        // Who asks gets five letters an hour and twelve a day. However many of them a stranger spoils, the owner's own is good.
         var refusals = new List<int>();
         while (refusals.LastOrDefault() != 33)
         {
@@ -56,6 +56,29 @@ public sealed class IdentityTests
         Assert.Equal(0, Code(await people.Ask("auth", new { email = "me@example.org" })));
     }
 
+    [Fact]
+    public async Task One_stranger_does_not_use_up_the_letters_of_an_address()
+    {
+        await using var people = await People.Start();
+        var (stranger, owner, third) = (await people.Ask("init", new { id = "1" }), await people.Ask("init", new { id = "2" }), await people.Ask("init", new { id = "3" }));
+        Assert.Equal([0, 0, 0, 0, 0, 32], await Try(stranger));
+        Assert.Equal([0, 0, 0, 0, 0, 32], await Try(owner));
+
+        // Nor do many of them write to one address without end.
+        Assert.Equal([32, 32, 32, 32, 32, 32], await Try(third));
+
+        async Task<List<int>> Try(JsonElement asker)
+        {
+            var answers = new List<int>();
+            while (answers.Count < 6)
+            {
+                answers.Add(Code(await people.Ask("auth", new { email = "me@example.org", tk = Text(asker, "tk") })));
+            }
+
+            return answers;
+        }
+    }
+
     /// <summary>Letters open in the game, one after another.</summary>
     [Fact]
     public async Task Nobody_is_buried_in_letters()
@@ -65,9 +88,16 @@ public sealed class IdentityTests
         // A web page may send this without being asked for its right to.
         var (status, _) = await people.Send("auth", new StringContent("""{"email":"me@example.org"}"""));
         Assert.Equal((HttpStatusCode.BadRequest, 0), (status, people.Mail.Count));
+
+        // Or anything, once it has lent this machine a name of its own.
+        using var letter = JsonContent.Create(new { email = "me@example.org" });
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"http://127.0.0.1:{people.Port}/identity/v1/auth") { Content = letter, Headers = { Host = "page.example" } };
+        using var answer = await Http.SendAsync(request);
+        Assert.Equal((HttpStatusCode.BadRequest, 0), (answer.StatusCode, people.Mail.Count));
         for (var i = 0; i < 40; i++)
         {
-            Assert.Equal(i < 30 ? 0 : 32, Code(await people.Ask("auth", new { email = $"{i}@example.org" })));
+            var asker = await people.Ask("init", new { id = $"{i}" });
+            Assert.Equal(i < 30 ? 0 : 32, Code(await people.Ask("auth", new { email = $"{i}@example.org", tk = Text(asker, "tk") })));
         }
 
         Assert.Equal(30, people.Mail.Count);

@@ -13,7 +13,7 @@ internal enum CodeAnswer
 
 /// <summary>
 /// Codes sent by e-mail. One dies after a few wrong tries, and there are only so many letters in a time: whoever guesses gains
-/// little by asking for new codes, and spoils nobody else's.
+/// little by asking for new codes, and spoils nobody else's. Who asks uses up his own letters before those of the address.
 /// </summary>
 internal sealed class MailedCodes(Database database, TimeProvider clock)
 {
@@ -23,32 +23,44 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private const int MostWrongTries = 5;
     private const int MostRequestsAnHour = 5;
     private const int MostRequestsADay = 12;
+
+    /// <summary>One who asks for a stranger's address leaves its owner as many as he has had.</summary>
+    private const int AskersOfAnAddress = 2;
+
     private const int MostLettersAnHour = 30;
 
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Seconds until the address may ask for a code; 0 for at once.</summary>
-    public long Wait(string email)
+    /// <summary>Seconds until a code may be sent to the address; 0 for at once.</summary>
+    /// <param name="asker">Those who do not say who they are count as one.</param>
+    public long Wait(string email, IdentityAccount? asker)
     {
         database.Execute("DELETE FROM codes WHERE made <= @0", Now - Day);
-        return Math.Max(After(MostLettersAnHour, Hour, null), Math.Max(After(MostRequestsAnHour, Hour, email), After(MostRequestsADay, Day, email)));
+        return new[]
+        {
+            After(MostLettersAnHour, Hour, "@0 IS NULL", null),
+            After(MostRequestsAnHour, Hour, "identity IS @0", asker?.Id),
+            After(MostRequestsADay, Day, "identity IS @0", asker?.Id),
+            After(MostRequestsAnHour * AskersOfAnAddress, Hour, "email = @0", email),
+            After(MostRequestsADay * AskersOfAnAddress, Day, "email = @0", email),
+        }.Max();
 
         // The oldest of so many must be that long ago.
-        long After(int most, long time, string? address) => database.Query(
-            "SELECT made FROM codes WHERE @0 IS NULL OR email = @0 ORDER BY made DESC LIMIT 1 OFFSET @1",
-            row => Math.Max(0, row.GetInt64(0) + time - Now), address, most - 1).FirstOrDefault();
+        long After(int most, long time, string which, object? value) => database.Query(
+            $"SELECT made FROM codes WHERE {which} ORDER BY made DESC LIMIT 1 OFFSET @1",
+            row => Math.Max(0, row.GetInt64(0) + time - Now), value, most - 1).FirstOrDefault();
     }
 
     /// <summary>Makes a code for an address; the request's name is needed to use it.</summary>
-    /// <param name="guest">Becomes the address' account when it has none.</param>
+    /// <param name="asker">A guest becomes the address' account when it has none.</param>
     /// <param name="linkToken">A provider's login that is linked afterwards.</param>
-    public (string Request, string Code) Make(string email, IdentityAccount? guest, string? linkToken)
+    public (string Request, string Code) Make(string email, IdentityAccount? asker, string? linkToken)
     {
         var request = Secret.Make();
         var code = RandomNumberGenerator.GetInt32(1_000_000);
         database.Execute(
             "INSERT INTO codes (request, email, code, made, identity, link) VALUES (@0, @1, @2, @3, @4, @5)",
-            Secret.Hash(request), email, Hash(request, code), Now, guest?.Id, linkToken is null ? null : Secret.Hash(linkToken));
+            Secret.Hash(request), email, Hash(request, code), Now, asker?.Id, linkToken is null ? null : Secret.Hash(linkToken));
         return (request, code.ToString("D6", CultureInfo.InvariantCulture));
     }
 
@@ -90,4 +102,4 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private static byte[] Hash(string request, int code) => Secret.Hash($"{request}:{code}");
 }
 
-internal sealed record CodeRequest(string Email, long? Guest, byte[]? Link);
+internal sealed record CodeRequest(string Email, long? Asker, byte[]? Link);

@@ -40,10 +40,10 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
         void MapPost(string path, Func<JsonElement, IResult> answer) =>
             routes.MapPost($"/identity/v1/{path}", async (HttpRequest request) =>
             {
-                // Any web page may send other kinds without being asked for its right to.
-                if (!request.HasJsonContentType())
+                // Any web page may send other kinds without being asked for its right to, and any kind to a name of its own for this machine.
+                if (!request.HasJsonContentType() || request.Host.Host is not ("127.0.0.1" or "localhost"))
                 {
-                    return Refuse(InvalidInput, "the request is not called JSON");
+                    return Refuse(InvalidInput, "the request is not called JSON, or came by another machine's name");
                 }
 
                 try
@@ -146,13 +146,13 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
             return Refuse(InvalidInput, "the e-mail address is not valid");
         }
 
-        if (codes.Wait(email) is > 0 and var seconds)
+        var asker = identities.FindByToken(Text(body, "tk"));
+        if (codes.Wait(email, asker) is > 0 and var seconds)
         {
             return RefuseFor(seconds);
         }
 
-        var guest = identities.FindByToken(Text(body, "tk"));
-        var (request, code) = codes.Make(email, guest is { IsRegistered: false } ? guest : null, Text(body, "ltk"));
+        var (request, code) = codes.Make(email, asker, Text(body, "ltk"));
         sendMail?.Invoke(email, code);
         return Results.Json(new Dictionary<string, object> { ["req"] = request });
     }
@@ -170,8 +170,8 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
                 return Refuse(CodeNotValid, "the code is wrong");
         }
 
-        // A guest who has registered meanwhile, on another device maybe, stays what he has become.
-        var guest = request!.Guest is { } id ? identities.Find(id) : null;
+        // A guest who has registered by now, on another device maybe, stays what he has become.
+        var guest = request!.Asker is { } id ? identities.Find(id) : null;
         var account = identities.FindByEmail(request.Email)
             ?? identities.Register(guest is { IsRegistered: false } ? guest : identities.CreateGuest(null), request.Email);
         if (request.Link is { } held)
