@@ -97,6 +97,16 @@ public sealed class LinkTests : IDisposable
     }
 
     [Fact]
+    public void The_next_player_on_the_device_is_not_taken_for_the_last()
+    {
+        var web = QSDK.RefferalsManager.GetInstance().CoreServer;
+        _game.WaitUntil(() => web.IsLoggedIn, "known to the web service");
+        web.SaveUser("Ада");
+        web.Init("7");
+        Assert.Equal(("7", ""), (web.GetMyUser()!.id, web.GetMyUser()!.name));
+    }
+
+    [Fact]
     public void A_newcomer_who_has_left_on_the_first_road_is_greeted_at_its_end()
     {
         _game.Dispose();

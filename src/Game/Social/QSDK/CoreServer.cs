@@ -34,13 +34,12 @@ public sealed class CoreServer(Behaviour host)
     /// <param name="userId">The game's player, in decimal.</param>
     public void Init(string userId)
     {
-        if (_user is null && ReadCopy() is { } copy && copy.id == userId)
+        // What is known of whoever has played before here is his.
+        if (_user?.id != userId)
         {
-            _user = copy;
+            _user = ReadCopy() is { } copy && copy.id == userId ? copy : new User { id = userId };
         }
 
-        _user ??= new User();
-        _user.id = userId;
         _requester = new ServerRequester(userId);
         Login(null);
     }
