@@ -82,7 +82,7 @@ public static partial class GameDesign
 
     private static UReward Fill(SettingsDocument settings, Deal deal, int from, int to)
     {
-        var share = PackShare(deal.Cents);
+        var share = AtPrice(deal.Cents, static pack => Packs[pack].Share);
         int SpinsFor(double part) => (int)Math.Ceiling(SpinsAt(to - 1) * share * part);
         if (deal.Capsule is not { } type)
         {
@@ -91,7 +91,8 @@ public static partial class GameDesign
 
         var coins = 1ul;
         while (Enumerable.Range(from, to - from).Any(level =>
-            CoinRounding.GetRoundedValue(coins, settings.levels[level].coin_rewards_multiplier) < Cost(level) * share * 1.01))
+            CoinRounding.GetRoundedValue(coins, settings.levels[level].coin_rewards_multiplier)
+                < Math.Max(Cost(level) * share * 1.01, AtPrice(deal.Cents, pack => settings.reward_coins[pack].data[level]))))
         {
             coins++;
         }
@@ -99,13 +100,13 @@ public static partial class GameDesign
         return Capsule(type, coins, SpinsFor(deal.Bonus));
     }
 
-    /// <summary>The share that packs of a price hold; between two of them in proportion.</summary>
-    private static double PackShare(int cents)
+    /// <summary>What a pack of a price has of something; between two of them in proportion.</summary>
+    private static double AtPrice(int cents, Func<int, double> of)
     {
-        var above = Array.FindLastIndex(Packs, pack => pack.Cents >= cents);
-        var (larger, smaller) = (Packs[above], Packs[Math.Min(above + 1, Packs.Length - 1)]);
-        return larger.Cents == cents ? larger.Share
-            : smaller.Share + ((larger.Share - smaller.Share) * (cents - smaller.Cents) / (larger.Cents - smaller.Cents));
+        var larger = Array.FindLastIndex(Packs, pack => pack.Cents >= cents);
+        var smaller = Math.Min(larger + 1, Packs.Length - 1);
+        return Packs[larger].Cents == cents ? of(larger)
+            : of(smaller) + ((of(larger) - of(smaller)) * (cents - Packs[smaller].Cents) / (Packs[larger].Cents - Packs[smaller].Cents));
     }
 
     /// <param name="Bonus">What it holds beyond a pack: 1 is as much again.</param>

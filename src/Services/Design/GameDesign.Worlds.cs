@@ -4,8 +4,11 @@ namespace Velmora.Services;
 
 public static partial class GameDesign
 {
-    /// <summary>Growth of all coins from one location to the next. Whole amounts must stay below 2^31 at the highest bet.</summary>
-    private const double Growth = 1.13;
+    /// <summary>
+    /// Growth of all coins from the first location to the last, however many lie between. Whole amounts must stay below 2^31 at the
+    /// highest bet.
+    /// </summary>
+    private const double Rise = 169.548;
 
     /// <summary>
     /// Spins that a location takes, about, at the beginning and at the end of the long road. Prices and rewards grow with them,
@@ -35,6 +38,11 @@ public static partial class GameDesign
         ("Mistral Gardens", 1, 10),
         ("Aurora Reach", 2, 10),
     ];
+
+    /// <summary>Growth of all coins from one location to the next.</summary>
+    private static double Growth => Math.Pow(Rise, 1.0 / LastLevel);
+
+    private static int LastLevel => WorldTable.Sum(world => world.Locations) - 1;
 
     private static void AddWorlds(SettingsDocument settings)
     {
@@ -66,7 +74,7 @@ public static partial class GameDesign
     }
 
     /// <summary>What a location of the long road costs in spins, compared with its beginning.</summary>
-    private static double Effort(int level) => 1 + ((LastEffort / FirstEffort) - 1) * level / (WorldTable.Sum(world => world.Locations) - 1);
+    private static double Effort(int level) => 1 + ((LastEffort / FirstEffort) - 1) * level / LastLevel;
 
     /// <summary>How much dearer everything is at a level of the long road than at its beginning. The store's goods keep to it from the start.</summary>
     private static double Worth(int level) => Math.Pow(Growth, level) * Effort(level);
