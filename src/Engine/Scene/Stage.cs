@@ -86,6 +86,9 @@ public sealed class Stage : IDisposable
     /// <summary>The player pressed F12, and nothing on the screen takes it.</summary>
     public event Action? DebugPressed;
 
+    /// <summary>The program is minimised; this is for who must not sleep meanwhile.</summary>
+    public event Action? Resting;
+
     public bool IsCloseRequested { get; private set; }
 
     /// <summary>The player has the program out of his sight. Any thread may ask.</summary>
@@ -146,6 +149,13 @@ public sealed class Stage : IDisposable
     {
         _isPaused = paused;
         Behaviours.Tell(b => b.RunPause(paused));
+    }
+
+    /// <summary>Takes the place of steps while the program is minimised, some times a second.</summary>
+    public void Rest()
+    {
+        Device.Update();
+        Resting?.Invoke();
     }
 
     public void Focus(bool focused) => Behaviours.Tell(b => b.RunFocus(focused));

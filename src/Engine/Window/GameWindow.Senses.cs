@@ -36,6 +36,13 @@ public sealed unsafe partial class GameWindow
         }
     }
 
+    private void LeaveBalance()
+    {
+        SDL_CloseSensor(_balance);
+        _balance = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_SENSOR);
+    }
+
     private void Feel()
     {
         var facts = _stage.Device.Facts;

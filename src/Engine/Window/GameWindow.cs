@@ -85,7 +85,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             if (_minimised)
             {
                 _last = SDL_GetTicksNS();
-                _stage.Device.Update();
+                _stage.Rest();
                 SDL_Delay(50);
                 continue;
             }
@@ -134,6 +134,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         _sound?.Dispose();
         _sound = null;
         _canvas?.Dispose();
+        LeaveBalance();
         SDL_DestroyCursor(_hand);
         if (_window is not null)
         {

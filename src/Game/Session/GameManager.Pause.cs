@@ -10,7 +10,7 @@ public sealed partial class GameManager
     /// <summary>A notice of a visit takes the place of the one before.</summary>
     private const int VisitNotice = 1000;
 
-    /// <summary>Somebody has attacked or robbed a player whose game is out of his sight. The connection's thread tells it: all others rest.</summary>
+    /// <summary>Somebody has attacked or robbed a player whose game is out of his sight.</summary>
     public static void TellAbsentPlayer(EEventType type, Account.TUserInfo visitor, ulong coins)
     {
         if (!core.Stage.IsPaused || core.localStorage is not { isAttakNotificationOn: true })

@@ -124,25 +124,41 @@ public sealed class GameSessionTests
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
-    /// <summary>By the switch for attacks and raids in the settings.</summary>
+    /// <summary>By the switch for attacks and raids in the settings. Nobody makes steps then, and islanders take their time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_minimised_game_tells_of_visitors(bool isOn)
     {
         using var game = Open();
+        var account = GameManager.account!;
+        account.cheatsLevelUp();
+        account.cheatsLevelUp();
+        account.cheatsSetCoins(1_000_000);
+        account.reqBuildingUp(0);
+        game.WaitForAnswers();
         game.Core.localStorage!.isAttakNotificationOn = isOn;
         var told = new List<string>();
-        game.Stage.Device.Notifications.Show = notice => told.Add($"{notice.Title} {notice.Text}");
-        var visitor = new Dictionary<string, object?> { ["dbid"] = 7UL, ["name"] = "Ada", ["icon"] = "", ["level"] = 1U, ["coins"] = 9UL };
-        GameManager.account!.isMeAchtung(EEventType.loot, visitor, 500);
-        game.Step();
-        Assert.Empty(told);
+        game.Stage.Device.Notifications.Show = notice => told.Add(notice.Text);
+        bool HadVisitors() => account.events.Exists(entry => entry.event_type is EEventType.attack or EEventType.attack_failed or EEventType.loot);
+
         game.Pause(true);
-        GameManager.account.isMeAchtung(EEventType.loot, visitor, 500);
-        game.Step();
-        Assert.Equal(isOn ? ["Ada has taken your coins: 500"] : [], told);
-        game.Pause(false);
+        game.Core.PushNotificationTask.CancelAll();
+        for (var left = 140; left > 0 && !HadVisitors(); left--)
+        {
+            game.Away(TimeSpan.FromMinutes(5));
+            for (var rest = 0; rest < 10; rest++)
+            {
+                game.Stage.Rest();
+                Thread.Sleep(1);
+            }
+        }
+
+        game.Stage.Rest();
+        Assert.Equal((true, isOn), (HadVisitors(), told.Count > 0));
+
+        game.Pause(false).Seconds(2).WaitForLogin().Seconds(2);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
 {
     private const string ApplicationFolder = "Application.persistentDataPath";
 
+    /// <summary>Seconds for which a minimised program stays in touch; after that the player counts as gone.</summary>
+    private const int LongestRest = 12 * 3600;
+
     private EntityNetApp? gameapp;
     private EAuthorizationMode _authorizationMode;
     private ExternalAuthorization? currentExternalAuthorize;
@@ -44,6 +47,7 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
 
     public override void Close()
     {
+        core.Stage.Resting -= Rest;
         _authorizationMode = EAuthorizationMode.login;
         currentExternalAuthorize = newExternalAuthorize = null;
         gameapp?.destroy();
@@ -52,6 +56,7 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
 
     protected override void Init()
     {
+        core.Stage.Resting += Rest;
         Event.registerOut(Events.ENTITYNET_onLoginSuccessfully, this, OnLoginSuccessfully);
         Event.registerOut(Events.ENTITYNET_onKicked, this, onKicked);
         Event.registerOut(Events.ENTITYNET_onDisconnected, this, onDisconnected);
@@ -116,16 +121,28 @@ public sealed partial class LoginToGameServerTask : AppTaskBase
 
     private void EntityNetUpdate()
     {
-        if (gameapp is null)
+        if (gameapp is not null)
         {
-            return;
+            Receive();
+            Event.processOutEvents();
         }
+    }
 
+    /// <summary>A minimised program stays in touch, for the player wants to hear who visits him. The screens learn of all when he is back.</summary>
+    private void Rest()
+    {
+        if (state == State.ended && DateTimeUtils.GetCurrentTime() - _startPauseTime < LongestRest)
+        {
+            Receive();
+            EntityMailbox.Deliver();
+        }
+    }
+
+    private void Receive()
+    {
         if (!core.gs.isMultiThreads)
         {
-            gameapp.process((int)subState);
+            gameapp?.process((int)subState);
         }
-
-        Event.processOutEvents();
     }
 }
