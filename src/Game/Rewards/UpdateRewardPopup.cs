@@ -33,7 +33,8 @@ public sealed class UpdateRewardPopup : Popup
 
     public void ClaimReward()
     {
-        if (_isClaimed)
+        // Where the button stands was the machine's: who spins fast would take the gift before he sees it.
+        if (_isClaimed || CurrentState == PopupState.OpenAnimation)
         {
             return;
         }

@@ -6,7 +6,7 @@ public sealed partial class GameUIManager
     /// <summary>Seconds of play between two of them.</summary>
     public const double PauseBetweenNews = 180;
 
-    /// <summary>Seconds after the start, and after a popup that the player has called, or won.</summary>
+    /// <summary>Seconds after the start, and after a popup that the player has called.</summary>
     public const double PauseBeforeNews = 30;
 
     private const double Minute = 60;

@@ -106,7 +106,14 @@ public sealed partial class GameUIManager
                     () => OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true));
                 break;
             case PopupType.IslandBonusEnd:
-                AskAtLeisure(GameUIEnum.CompleteIslandEventTimeUpPopup);
+                AskAtLeisure(GameUIEnum.CompleteIslandEventTimeUpPopup, () =>
+                {
+                    // It may have been settled in the minutes since.
+                    if (GameSettings.IslandState is { isActivated: true, isReward: false })
+                    {
+                        OpenPopup(GameUIEnum.CompleteIslandEventTimeUpPopup, autoOpen: true);
+                    }
+                });
                 break;
             case PopupType.IslandBonusReward:
                 OpenWhenQuiet(GameUIEnum.CompleteIslandEventRewardPopup);
@@ -135,10 +142,16 @@ public sealed partial class GameUIManager
         _waitForMoment++;
         do
         {
-            yield return Wait.Until(() => _gm?.turns.MayOpenPopup(isSlot) == true);
+            if (!IsFree())
+            {
+                yield return Wait.Until(IsFree);
+            }
+
+            // The machine waits, too: who spins on at once would never have a moment.
+            using var machine = _gm!.turns.Hold(Act.Spin, this);
             yield return Wait.RealSeconds(0.2);
         }
-        while (_gm?.turns.MayOpenPopup(isSlot) != true); // The player may have pressed meanwhile.
+        while (!IsFree()); // The player may have pressed something else meanwhile.
 
         _waitForMoment--;
         onComplete();
@@ -148,6 +161,8 @@ public sealed partial class GameUIManager
             _nextStartPopup = Clock.RealNow + PauseBetweenStartPopups;
             LetPlay();
         }
+
+        bool IsFree() => _gm?.turns.MayOpenPopup(isSlot) == true;
     }
 
     private static bool IsForSlot(PopupType type) =>
@@ -191,6 +206,9 @@ public sealed partial class GameUIManager
         }
     }
 
+    private static bool IsWin(GameUIEnum type) => type is GameUIEnum.AttackRewardPopup or GameUIEnum.AttackRewardBlockPopup
+        or GameUIEnum.RaidBigRewardPopup or GameUIEnum.RaidRegularRewardPopup or GameUIEnum.GiftRewardPopup or GameUIEnum.RewardPopup or GameUIEnum.SlotFuelBarRewardPopup;
+
     /// <summary>A popup has closed. Only those that nobody asked for keep the next ones back for long: gifts wait among them.</summary>
     private void CountPause(GameUIEnum closed)
     {
@@ -198,7 +216,9 @@ public sealed partial class GameUIManager
         _nextStartPopup = closed == GameUIEnum.CalendarComicPopup
             ? Clock.RealNow
             : Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
-        _nextNews = Math.Max(_nextNews, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenNews : PauseBeforeNews));
+
+        // What the machine deals comes every twenty seconds, and would keep news back for ever.
+        _nextNews = Math.Max(_nextNews, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenNews : IsWin(closed) ? FirstStartPopup : PauseBeforeNews));
         _isStartPopupOpen &= _openedPopups.Count > 0;
     }
 

@@ -113,6 +113,25 @@ public class IslandBonusTests
         player.WaitForMachine();
     }
 
+    [Fact]
+    public void Its_end_does_not_stop_a_machine_that_spins_by_itself()
+    {
+        using var player = Offered();
+        var game = player.Game;
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
+        game.WaitFor("LetsGo").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+
+        // Between two spins, for as long as the test likes.
+        var pause = player.Session.turns.Hold(Act.Spin, player.Session);
+        player.Session.isAutoSpin = true;
+        game.Core.localStorage!.user!.islandEvent.lastSeenDate -= Timer - 5;
+        game.Seconds(60);
+        Assert.False(game.IsShown("CompleteIslandEventTimeUpPopup"));
+        player.Session.isAutoSpin = false;
+        pause.Dispose();
+        game.WaitFor("CompleteIslandEventTimeUpPopup", 10);
+    }
+
     private static GameIsland Island() => new()
     {
         id = 1,

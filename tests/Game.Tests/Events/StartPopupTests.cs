@@ -27,6 +27,11 @@ public sealed class StartPopupTests
         var calm = game.Stage.Clock.Now;
         game.WaitFor("MissingResourcesRewardPopup", 60);
         Assert.InRange(game.Stage.Clock.Now - calm, GameUIManager.PauseBetweenStartPopups, 60);
+
+        // A tap that was meant for the machine does not take it away unseen.
+        game.Tap("MissingResourcesRewardPopup/Claim").Seconds(1);
+        Assert.True(game.IsShown("MissingResourcesRewardPopup"));
+        game.Tap("MissingResourcesRewardPopup/Claim").WaitForEnd("MissingResourcesRewardPopup");
     }
 
     [Fact]
@@ -106,6 +111,24 @@ public sealed class StartPopupTests
 
             game.Away(TimeSpan.FromDays(1));
         }
+    }
+
+    [Fact]
+    public void Who_spins_on_at_once_hears_news_all_the_same()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.coin);
+        var game = player.Game;
+        player.WithSpins(500).Session.uiManager!.OpenPopupByType(PopupType.DailyQuest);
+        for (var until = game.Stage.Clock.Now + 30; game.Stage.Clock.Now < until && !game.IsShown("DailyQuestPopup"); game.Step())
+        {
+            if (player.Machine.ReadyToSpin())
+            {
+                game.Tap("SpinButton");
+            }
+        }
+
+        Assert.True(game.IsShown("DailyQuestPopup"));
+        Assert.False(player.Machine.spinnersAreSpinning);
     }
 
     [Fact]

@@ -18,7 +18,8 @@ public sealed class MissingResourcesRewardPopup : Popup
 
     public void ClaimButton()
     {
-        if (_isClaimed)
+        // Where the button stands was the machine's: who spins fast would take the gift before he sees it.
+        if (_isClaimed || CurrentState == PopupState.OpenAnimation)
         {
             return;
         }

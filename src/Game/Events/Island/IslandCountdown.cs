@@ -20,5 +20,5 @@ internal static class IslandCountdown
         }
     }
 
-    public static void TellTimeIsUp() => Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CompleteIslandEventTimeUpPopup, true);
+    public static void TellTimeIsUp() => Messages.Send(MsgName.SHOW_START_POPUP, PopupType.IslandBonusEnd);
 }
