@@ -69,7 +69,11 @@ public sealed class HintTests : IDisposable
         Have(coins: 0, spins: 0);
         Go("ISLAND");
         Assert.True(Game.IsShown("SwipeReminder/Palm"));
-        TapNothing();
+        Game.Stage.Input.Press(Engine.ShortcutKey.Main);
+        Game.Step();
+        Game.Stage.Input.Release(Engine.ShortcutKey.Main);
+        Game.Step();
+        Assert.False(Game.IsShown("SwipeReminder"));
         Assert.Equal(HintTypes.LOW_ON_COINS_B, Hints.currentHint);
 
         // The start leaves the player a while without offers.
@@ -88,6 +92,38 @@ public sealed class HintTests : IDisposable
         Go("SLOT");
         Assert.False(Game.IsShown("SpecialOfferSpinsPopup"));
         Assert.Equal(HintTypes.NONE, Hints.currentHint);
+    }
+
+    [Fact]
+    public void Who_needs_the_store_most_gets_there_by_the_counter_and_is_offered_nothing_that_he_has_since()
+    {
+        Have(coins: 0, spins: 0);
+        Go("ISLAND");
+        Game.Tap("HUD/Coins").Seconds(1);
+        Assert.Equal(WindowsManager.States.Bank, Windows.currentState);
+        Have(coins: 1_000_000, spins: 100);
+        Game.Seconds(GameUIManager.PauseBeforeNews);
+        Go("SLOT");
+        Game.Seconds(3);
+        Assert.False(Game.IsShown("SpecialOfferSpinsPopup"));
+    }
+
+    /// <summary>The machine stops once, and asks no second time.</summary>
+    [Fact]
+    public void Who_runs_out_of_spins_is_offered_some_also_right_after_another_popup()
+    {
+        Game.Seconds(GameUIManager.PauseBeforeNews);
+        Have(coins: 0, spins: 1);
+        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false);
+        Game.WaitFor("SettingsPopup").Seconds(1).Tap("SettingsPopup/CloseButton").WaitForEnd("SettingsPopup").Seconds(2);
+        _player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        Account.cheatsSetSpins(0);
+        Game.WaitFor("SpecialOfferSpinsPopup", 10).Seconds(1);
+
+        // Who would rather not pay is shown what costs nothing.
+        ((Engine.ScriptedScreens)Game.Stage.Device.Screens).Answers.Enqueue(Engine.DeviceAnswer.Cancel);
+        Game.Tap("SpecialOfferSpinsPopup/Buy").Seconds(3).Tap("SpecialOfferSpinsPopup/CloseButton").Seconds(1);
+        Assert.True(Game.IsShown("SpinsForVideoPointer"));
     }
 
     [Fact]

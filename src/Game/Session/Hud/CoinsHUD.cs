@@ -75,17 +75,12 @@ public sealed class CoinsHUD : HUDElement
     /// <summary>Opens the store, when nothing else is going on.</summary>
     public void ClickOnCoinsHUD()
     {
-        if (_gm is not { } gm || _wm is not { } wm || IsBusy(gm, wm))
+        if (_gm is { turns.MayChoosePage: true } && FUEManager.Instance.FUESettings.GiftPopupIsShowed())
         {
-            return;
+            _wm?.OpenTabByType(WindowsManager.States.Bank, false);
+            StorePopup.ReportOpening();
         }
-
-        wm.OpenTabByType(WindowsManager.States.Bank, false);
-        StorePopup.ReportOpening();
     }
-
-    private static bool IsBusy(GameManager gm, WindowsManager wm) =>
-        !gm.turns.MayChoosePage || wm.gameHintsManager.currentHint != HintTypes.NONE || !FUEManager.Instance.FUESettings.GiftPopupIsShowed();
 
     /// <summary>With no further change waiting, the counter ends on the balance itself.</summary>
     private void EndRoll(Account.Coins values, long to, bool isFromRaid)

@@ -92,7 +92,7 @@ public class SpecialOfferPopup : Popup, IBotPlayed
     }
 
     /// <summary>A purchase that came to nothing leaves the offer open.</summary>
-    private void OnOfferBuyed(bool isSucces)
+    protected virtual void OnOfferBuyed(bool isSucces)
     {
         if (isSucces && IsOpen)
         {

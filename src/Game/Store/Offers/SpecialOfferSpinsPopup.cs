@@ -14,12 +14,6 @@ public sealed class SpecialOfferSpinsPopup : SpecialOfferPopup
         }
     }
 
-    public override void ClickOnItem()
-    {
-        base.ClickOnItem();
-        Hints?.SetCurrentHintToNone();
-    }
-
     public override void CloseByClick()
     {
         if (CurrentState != PopupState.OpenAnimation)
@@ -27,5 +21,15 @@ public sealed class SpecialOfferSpinsPopup : SpecialOfferPopup
             Hints?.TryShowExtraSpinPointer();
             base.CloseByClick();
         }
+    }
+
+    protected override void OnOfferBuyed(bool isSucces)
+    {
+        if (isSucces)
+        {
+            Hints?.SetCurrentHintToNone();
+        }
+
+        base.OnOfferBuyed(isSucces);
     }
 }

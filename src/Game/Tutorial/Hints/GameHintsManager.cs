@@ -103,14 +103,15 @@ public sealed partial class GameHintsManager
         {
             hintsElements.HideCurrent();
             currentHint = HintTypes.LOW_ON_SPINS;
-            OpenSpecialOffer();
+            OpenSpecialOffer(isDue: true);
         }
     }
 
     /// <summary>Once in a session, and not on the heels of other news.</summary>
-    public void OpenSpecialOffer()
+    /// <param name="isDue">The machine has just stopped for want of spins: this is the moment, and there is no other.</param>
+    public void OpenSpecialOffer(bool isDue = false)
     {
-        if (!isSpecialOfferShowed && gameManager.uiManager is { MayTellNews: true } popups && GameManager.gameSettings?.GetCurrentSegmentOffers().Find(offer => offer.so_type == SpecialOfferType.Spins) is { } offer)
+        if (!isSpecialOfferShowed && gameManager.uiManager is { } popups && (isDue || popups.MayTellNews) && GameManager.gameSettings?.GetCurrentSegmentOffers().Find(offer => offer.so_type == SpecialOfferType.Spins) is { } offer)
         {
             isSpecialOfferShowed = true;
             popups.LetPlay();
@@ -143,11 +144,11 @@ public sealed partial class GameHintsManager
         }
     }
 
-    /// <summary>Another page is there: what hung on the last one goes, and so does a hint whose offer has gone.</summary>
+    /// <summary>Another page is there: what hung on the last one goes. That coins and spins lack is kept in mind for as long as it is so.</summary>
     private void Leave()
     {
         hintsElements.HideCurrent();
-        if (currentHint != HintTypes.LOW_ON_COINS_B)
+        if (currentHint != HintTypes.LOW_ON_COINS_B || Player is { spins: > 0 } || !CheckOutOnCoins())
         {
             SetCurrentHintToNone();
         }

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>A hint on the screen: the player's next tap takes it away, wherever it goes.</summary>
+/// <summary>A hint on the screen: the player's next tap takes it away, wherever it goes, and so does the main key.</summary>
 public sealed class HintElement : Behaviour
 {
     private double _shownAt;
@@ -31,7 +31,7 @@ public sealed class HintElement : Behaviour
     protected override void OnUpdate()
     {
         // The tap that has brought it up does not take it away.
-        if (!cantSkipByClick && Stage.Input.WentUp && Clock.Now > _shownAt)
+        if (!cantSkipByClick && Stage.Input is { WentUp: true } or { WasPressed: true, IsDown: false } && Clock.Now > _shownAt)
         {
             Hide();
         }
