@@ -47,7 +47,7 @@ public sealed class OpenScreensTests : IDisposable
         game.WaitFor("FuelBarEventButton").Seconds(30);
         var running = GameManager.gameSettings!.GetActiveEventsByType(GameEventType.FuelBar)![0];
         Assert.Equal(("fuel_2", running.id), (running.event_key, (int)_player.Account.mfb_cur));
-        Assert.StartsWith("02:11:59:", game.Read("FuelBarEventButton/Time"), StringComparison.Ordinal);
+        Assert.StartsWith("59:59:", game.Read("FuelBarEventButton/Time"), StringComparison.Ordinal);
         Assert.True(game.IsShown("FuelBar"));
     }
 

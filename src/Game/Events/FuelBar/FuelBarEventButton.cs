@@ -99,7 +99,7 @@ public sealed class FuelBarEventButton : Behaviour
                 yield break;
             }
 
-            timerText.Value = EventTexts.TimeLeftInDays((int)Math.Min(left, int.MaxValue));
+            timerText.Value = EventTexts.TimeLeft((int)Math.Min(left, int.MaxValue));
             yield return Wait.RealSeconds(1);
         }
     }

@@ -105,7 +105,7 @@ public sealed class FuelBarEventPopup : Popup
                 yield break;
             }
 
-            timer.Value = Stage.Texts.Format("FuelbarEventPopup.TimeLeft", "UI", EventTexts.TimeLeftInDays(SecondsLeft()));
+            timer.Value = Stage.Texts.Format("FuelbarEventPopup.TimeLeft", "UI", EventTexts.TimeLeft(SecondsLeft()));
             yield return Wait.RealSeconds(1);
         }
     }
