@@ -33,6 +33,19 @@ public sealed class PlayerProfileTests : IDisposable
 
         Open();
         Assert.Equal(["avatars/30", "avatars/31", "avatars/0"], Faces);
+
+        // A word taken out of the middle leaves its spaces.
+        _game.Tap("PlayerProfilePopup/Name");
+        _game.Stage.Input.Press(Key.SelectAll);
+        _game.Type("Ada X");
+        _game.Stage.Input.Press(Key.Backspace);
+        _game.Type("Low");
+        _game.Stage.Input.Press(Key.Home);
+        _game.Type("B ");
+        Assert.Equal("B Ada Low", _game.Find("PlayerProfilePopup/Name")!.Get<TextField>()!.Value);
+        Enumerable.Range(0, 3).ToList().ForEach(_ => _game.Stage.Input.Press(Key.Delete));
+        _game.Tap("Confirm").WaitForEnd("PlayerProfilePopup").WaitForAnswers();
+        Assert.Equal("B Low", Account.name);
     }
 
     private string[] Faces => [.. _game.Find("PlayerProfilePopup")!.GetAllInChildren<PlayerProfileAvatarElement>()

@@ -94,6 +94,9 @@ public sealed class OfferPlayTests : IDisposable
         game.WaitUntil(() => _player.Session.windowsManager!.currentState == WindowsManager.States.Bank, "in the store");
         Assert.True(GameManager.couponController.IsUsable);
 
+        // It is no news from now on.
+        Assert.Equal(_player.Account.events.Exists(entry => !entry.status && InboxPopup.IsShown(entry)), new Inbox().IsReady());
+
         var offer = GameManager.gameSettings!.store_offers.Find(row => row.asset_name == "XSmall-Package")!;
         var pack = GameManager.gameSettings.reward_coins.Find(row => row.id == offer.entity_id)!.data[_player.Account.level];
         var before = _player.Account.coins;

@@ -1,9 +1,9 @@
 namespace Velmora.Game;
 
-/// <summary>The inbox has something new, or a coupon.</summary>
+/// <summary>The inbox has something new, or a coupon to take.</summary>
 public sealed class Inbox : Condition
 {
     public override bool IsReady() =>
         GameManager.account?.events.Exists(entry => !entry.status && InboxPopup.IsShown(entry)) == true
-        || GameManager.gameSettings?.GetWaitingCoupon() is not null;
+        || (CouponData.Current is { isActivated: false } && GameManager.gameSettings?.GetWaitingCoupon() is not null);
 }

@@ -54,7 +54,9 @@ public sealed partial class PlayerProfilePopup : Popup
     public void ClickOnConfirmButton()
     {
         var account = GameManager.account!;
-        var name = inputField.Value.Trim();
+
+        // Taking out a word leaves its spaces.
+        var name = string.Join(' ', inputField.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (name.Length > 0 && name != _shownName)
         {
             account.reqChangeName(name);
