@@ -87,10 +87,10 @@ public sealed partial class NotificationController
         }
     }
 
-    /// <summary>In a world's last location the map has something to offer, until the whole game is built.</summary>
+    /// <summary>In a world's last location the map has something to offer, until the last world is complete; whatever is struck there later.</summary>
     public void SetWorlds()
     {
-        if (GameManager.account!.IsAllBuilt)
+        if (GameManager.account!.worlds.TrueForAll(world => world.flags.HasFlag(WorldsFlags.Passed)))
         {
             RemoveAllNotificationByType(NotificationType.Map);
         }
