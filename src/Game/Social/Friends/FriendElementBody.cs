@@ -12,6 +12,9 @@ public sealed class FriendElementBody : Behaviour
 
     /// <summary>The support team has neither an island nor a way to be removed.</summary>
     [FromTemplate] private SceneObject _friendOnly = null!;
+
+    /// <summary>The player knows him from the social network, too.</summary>
+    [FromTemplate] private SceneObject FBMark = null!;
     [FromTemplate] private SceneObject messagesCount = null!;
     [FromTemplate] private Text messagesText = null!;
     [FromTemplate] private Text inactiveTimer = null!;
@@ -52,6 +55,7 @@ public sealed class FriendElementBody : Behaviour
 
         var isFriend = row.Friend.friendType == Account.FriendType.IngameFriend;
         _friendOnly.SetActive(isFriend);
+        FBMark.SetActive(GameManager.account!.friends_out_account.Contains(row.Friend.user_dbID));
         if (isFriend && isOther)
         {
             _player.Show(row.Friend.user_dbID);
