@@ -10,13 +10,17 @@ public sealed class TutorialPlayTests
     public void A_newcomer_meets_the_whole_game_within_minutes()
     {
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
-        var start = game.Clock.GetUtcNow();
         var said = new HashSet<string>();
-        game.WaitForLogin();
+        var hadChoice = false;
+
+        // What comes before takes real time, in which a busy machine steps through many seconds of the game's.
+        var start = game.WaitForLogin().Clock.GetUtcNow();
         Reach("a spin", 20, () => GameManager.account!.analytics_spin_counter > 0);
         Reach("a house", 120, () => GameManager.account!.stars > 0);
         Reach("an attack and a raid", 300, () => GameManager.account!.isFueCompleted((int)fue_complete_masks.ATTACK) && GameManager.account.isFueCompleted((int)fue_complete_masks.RAID));
         Reach("freedom", 480, () => !FUEManager.Instance.IsPlaying());
+
+        Assert.True(hadChoice && !game.IsShown("BagArrow"), "bags are marked while he chooses");
 
         // Whom he has struck, and what he has carried off.
         Assert.Contains(said, line => line.Contains("Grimble", StringComparison.Ordinal));
@@ -29,7 +33,11 @@ public sealed class TutorialPlayTests
 
         void Reach(string what, double seconds, Func<bool> isThere)
         {
-            game.FollowTutorial(isThere, () => said.Add(game.IsShown("TutorialCharacter/Words") ? game.Read("TutorialCharacter/Words") : ""));
+            game.FollowTutorial(isThere, () =>
+            {
+                said.Add(game.IsShown("TutorialCharacter/Words") ? game.Read("TutorialCharacter/Words") : "");
+                hadChoice |= game.IsShown("BagArrow");
+            });
             Assert.True((game.Clock.GetUtcNow() - start).TotalSeconds < seconds, $"{what} took longer than {seconds} s");
         }
     }
