@@ -68,6 +68,20 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_locked_helper_tells_which_island_brings_him()
+    {
+        _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
+        _game.Seconds(1).Tap("Island2/Locked").Seconds(0.5);
+        Assert.Equal("QUORVIN joins you after COPPERKETTLE COVE", _game.Read("HelperInfo/Text"));
+
+        // The map does not hide it.
+        using var shown = _game.Picture();
+        _game.Find("HelperInfo/Text")!.Parent!.SetActive(false);
+        using var hidden = _game.Picture();
+        Assert.False(shown.PeekPixels().GetPixelSpan().SequenceEqual(hidden.PeekPixels().GetPixelSpan()));
+    }
+
+    [Fact]
     public void A_village_that_does_not_arrive_keeps_nobody_on_the_map()
     {
         _game.Core.DownloadRuntimeBundlesTask.state = State.ended;
