@@ -126,7 +126,7 @@ public sealed partial class PointerInput
     /// <summary>The keyboard's mark does not stay on what can't be chosen any more.</summary>
     private void ForgetClosedChoice()
     {
-        if (_mark is not null && _chosen?.Get<IChoice>() is { } choice && !IsOpen(choice))
+        if (_mark is not null && _chosen?.Get<IChoice>() is { } choice && !IsOpen(choice) && _chosen.Get<Widget>() is not { CanAnswer: true })
         {
             Choose(null);
         }

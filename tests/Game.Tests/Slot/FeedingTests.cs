@@ -49,6 +49,36 @@ public sealed class FeedingTests
     }
 
     [Fact]
+    public void The_keyboard_feeds_a_helper_whom_a_mere_tap_does_not()
+    {
+        using var game = GameSessionTests.Open();
+        Have(game, """{"Helpers":{"Status":[1,0,0,0],"Foods":[1,0,0]},"Coins":1000000}""");
+        game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Seconds(0.5).Tap("Yes");
+        game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along").Seconds(1).Tap("common").Seconds(2);
+        Assert.Equal(1, Account.helpers_food[0]);
+
+        // The first press goes to the potion, the next gives it.
+        PressMainKey();
+        PressMainKey();
+        game.WaitUntil(() => Account.helpers_food[0] == 0, "a potion is drunk", 5).Seconds(1);
+
+        // An empty place can still be come to, and sells more.
+        game.Stage.Input.PressTab();
+        game.Stage.Input.PressTab(backwards: true);
+        game.Seconds(0.5);
+        PressMainKey();
+        game.WaitFor("BuyPotion", 5);
+
+        void PressMainKey()
+        {
+            game.Stage.Input.Press(ShortcutKey.Main);
+            game.Step(3);
+            game.Stage.Input.Release(ShortcutKey.Main);
+            game.Seconds(0.5);
+        }
+    }
+
+    [Fact]
     public void Who_is_asked_to_buy_a_potion_can_look_at_the_store_instead()
     {
         using var game = GameSessionTests.Open();

@@ -1,7 +1,7 @@
 namespace Velmora.Game;
 
-/// <summary>Takes a potion from its place and carries it under the finger.</summary>
-public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragged
+/// <summary>Takes a potion from its place and carries it under the finger; the keyboard gives it at once.</summary>
+public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragged, IChoice
 {
     private HelpersController _helpersController = null!;
     [FromTemplate] private SceneObject _baseObject = null!;
@@ -20,6 +20,10 @@ public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragg
 
     /// <summary>It was dropped on the helper, who drinks it.</summary>
     public bool WasActivate { get; set; }
+
+    public bool IsOffered => _helpersController?.currentViewedHelper is { IsCurrent: true };
+
+    public SceneObject Area => Object;
 
     public void Init(HelpersController controller)
     {
@@ -62,6 +66,15 @@ public sealed class PotionInteract : Behaviour, IPointerDown, IPointerUp, IDragg
         if (CanDrag && !_hasMoved && newObject is { } potion)
         {
             Tween.Scale(potion, 1, 0.1f).OnComplete(CompleteDrag);
+        }
+    }
+
+    /// <summary>A mere tap gives nothing away.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (Stage.Input.Chosen == Object)
+        {
+            _root.GetInChildren<PotionInteractGoal>()?.Take(BasePotion);
         }
     }
 

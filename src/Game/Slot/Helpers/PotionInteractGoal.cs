@@ -17,15 +17,28 @@ public sealed class PotionInteractGoal : Behaviour, IDropTarget, IBotPlayed
     {
         if (pointer.Dragged?.Get<PotionInteract>() is { CanDrag: true } drag)
         {
-            Take(drag.BasePotion, drag);
+            Take(drag.BasePotion);
         }
     }
 
     /// <summary>Feeds the first potion without a drag.</summary>
-    public void BotAction()
+    public void BotAction() => Take(_helpersController.GetPotion());
+
+    public void Take(Potion potion)
     {
-        var potion = _helpersController.GetPotion();
-        Take(potion, potion.Object.Get<PotionInteract>());
+        if (_helpersController.currentViewedHelper is not { IsUnlock: true })
+        {
+            return;
+        }
+
+        potion.ClickOnPotionButton(() =>
+        {
+            potion.Object.Get<PotionInteract>()?.WasActivate = true;
+            ShowEffect(potion.ID);
+        });
+        var action = FUEAction;
+        FUEAction = null;
+        action?.Invoke();
     }
 
     public void ShowEffect(int potionId)
@@ -41,22 +54,5 @@ public sealed class PotionInteractGoal : Behaviour, IDropTarget, IBotPlayed
         {
             After(3, effect.Destroy);
         }
-    }
-
-    private void Take(Potion potion, PotionInteract? drag)
-    {
-        if (_helpersController.currentViewedHelper is not { IsUnlock: true })
-        {
-            return;
-        }
-
-        potion.ClickOnPotionButton(() =>
-        {
-            drag?.WasActivate = true;
-            ShowEffect(potion.ID);
-        });
-        var action = FUEAction;
-        FUEAction = null;
-        action?.Invoke();
     }
 }
