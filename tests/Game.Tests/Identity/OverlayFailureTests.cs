@@ -190,6 +190,9 @@ public sealed class OverlayFailureTests : IDisposable
             Assert.False(_game.IsShown("ErrorWindow"));
         }
 
+        // Left half way, a login begins anew at the first press.
+        _game.Tap("PlayGames").WaitFor("LoginWithEmail/LinkTitle").Seconds(0.6).Tap("Header/Quit").WaitForEnd("UICanvas").OpenOverlay("EmailOrFBConnection");
+
         // Nobody knows the login yet: it waits for an address, and leads to that account from then on.
         _game.Tap("PlayGames").WaitFor("LoginWithEmail/LinkTitle").Seconds(0.6).SignIn("me@example.org");
         Assert.True(TembricId.CurrentAccount!.IsAnyGooglePlayLinked());

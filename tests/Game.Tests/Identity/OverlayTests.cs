@@ -192,6 +192,19 @@ public sealed class OverlayTests : IDisposable
         }
     }
 
+    /// <summary>Its buttons can still be seen and tapped for a moment.</summary>
+    [Fact]
+    public void A_window_on_its_way_out_leads_nowhere()
+    {
+        _game.WaitForLogin().OpenOverlay("EmailOrFBConnection").SignIn(Me);
+        var row = _game.Stage.Root.GetInChildren<ApplicationView>()!;
+        row.SettingsButton.Click();
+        _game.Step(2);
+        row.SignOutButton.Click();
+        _game.WaitFor("Settings").Seconds(2);
+        Assert.True(_game.IsShown("Settings"));
+    }
+
     private static GameDriver Start(ushort debugMask) => GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = debugMask } });
 
     private static string ReadShared(string path)

@@ -32,14 +32,9 @@ public sealed class GooglePlayLoginService : IGooglePlayLoginService
     {
         var promise = new Promise<ISocialTokenResponse>();
         var playGames = PlayGames;
-        if (playGames.IsSignedIn)
-        {
-            // Its code was used: only a new sign-in gives another. The next press starts clean.
-            playGames.SignOut();
-            promise.Resolve(SocialTokenResponse.CreateInternalSdkErrorResponse());
-            return promise;
-        }
 
+        // Its code serves once: only a new sign-in gives another.
+        playGames.SignOut();
         playGames.SignIn(answer =>
         {
             TembricIdDebug.LogDebug($"GooglePlayGames: {answer.Status}, authenticated: {playGames.IsSignedIn}");

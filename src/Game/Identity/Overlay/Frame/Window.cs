@@ -75,6 +75,17 @@ public class Window : Behaviour, IWindow
 
     public IPromise GetDisablePromise() => _disabled;
 
+    /// <summary>Tells the one state that shows the window what was pressed in it. A window on its way out tells nobody.</summary>
+    protected void Tell(Action? listener)
+    {
+        if (_isOpen)
+        {
+            listener?.Invoke();
+        }
+    }
+
+    protected void Tell<T>(Action<T>? listener, T what) => Tell(() => listener?.Invoke(what));
+
     protected override void OnDisabled()
     {
         // The canvas went away with everything on it: the next time each window waits to be opened.

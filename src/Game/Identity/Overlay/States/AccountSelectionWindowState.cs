@@ -1,31 +1,25 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>The e-mail addresses that were signed in with on this device.</summary>
-public sealed class AccountSelectionWindowState : BaseWindowState
+public sealed class AccountSelectionWindowState() : BaseWindowState<IAccountSelectionWindow>(ViewNames.CONNECTED_ACCOUNT)
 {
-    private IAccountSelectionWindow? _window;
-
     private TembricIdLocalStorage Storage => service.LocalStorage!;
 
-    public override void OnEnterState(OverlayController controller)
+    protected override void Fill()
     {
-        base.OnEnterState(controller);
         HideEmail();
-        LoadWindow<IAccountSelectionWindow>(ViewNames.CONNECTED_ACCOUNT, Fill);
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
+        Window.SelectAccountButtonClickEvent = SelectAccount;
+        Window.RemoveAccountButtonClickEvent = RemoveAccount;
+        Window.ConnectAccountButtonClickEvent = ConnectAccount;
+        Window.PlayGuestButtonClickEvent = PlayAsGuest;
+        Window.SetCurrentAccount(service.Account?.internalAccount);
+        for (var i = 0; i < Storage.GetSavedEmailsCount(); i++)
         {
-            window.SelectAccountButtonClickEvent -= SelectAccount;
-            window.RemoveAccountButtonClickEvent -= RemoveAccount;
-            window.ConnectAccountButtonClickEvent -= ConnectAccount;
-            window.PlayGuestButtonClickEvent -= PlayAsGuest;
-            window.Close();
+            if (Storage.GetSavedEmail(i) is var email && email != service.Account?.internalAccount.email)
+            {
+                Window.AddSavedAccount(email);
+            }
         }
-
-        base.OnExitState();
     }
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
@@ -37,23 +31,6 @@ public sealed class AccountSelectionWindowState : BaseWindowState
         if (IsBackButtonVisible() && !IsBusy)
         {
             overlay.Transition(new SignOutWindowState());
-        }
-    }
-
-    private void Fill(IAccountSelectionWindow window)
-    {
-        _window = window;
-        window.SelectAccountButtonClickEvent += SelectAccount;
-        window.RemoveAccountButtonClickEvent += RemoveAccount;
-        window.ConnectAccountButtonClickEvent += ConnectAccount;
-        window.PlayGuestButtonClickEvent += PlayAsGuest;
-        window.SetCurrentAccount(service.Account?.internalAccount);
-        for (var i = 0; i < Storage.GetSavedEmailsCount(); i++)
-        {
-            if (Storage.GetSavedEmail(i) is var email && email != service.Account?.internalAccount.email)
-            {
-                window.AddSavedAccount(email);
-            }
         }
     }
 
@@ -78,7 +55,7 @@ public sealed class AccountSelectionWindowState : BaseWindowState
         }
 
         IsBusy = true;
-        _window!.StartAccountLoading(email);
+        Window.StartAccountLoading(email);
         var me = service.Server!.GetMyUser(token, forceReturn: true);
         overlay.CreateServerRequestController(me, AnalyticAction.SELECT_ACCOUNT).ResultPromise.Done(response =>
         {
@@ -90,7 +67,7 @@ public sealed class AccountSelectionWindowState : BaseWindowState
             }
             else if (response.isError)
             {
-                _window.FinishAccountLoading(email);
+                Window.FinishAccountLoading(email);
             }
             else
             {
@@ -110,7 +87,7 @@ public sealed class AccountSelectionWindowState : BaseWindowState
         Storage.RemoveSavedEmail(email);
         if (overlay.IsAccountSelectionScreenAvailable())
         {
-            _window!.RemoveSavedAccount(email);
+            Window.RemoveSavedAccount(email);
         }
         else
         {
@@ -134,7 +111,7 @@ public sealed class AccountSelectionWindowState : BaseWindowState
         }
 
         IsBusy = true;
-        _window!.StartGuestLoading();
+        Window.StartGuestLoading();
         overlay.CreateServerRequestController(service.Server!.LogOut(logOutFromAllDevices: false), AnalyticAction.SIGN_OUT).ResultPromise.Done(BecomeGuest);
         Analytics.OnWindowClickAction(AnalyticsWindowType.LoginWindow, AnalyticTriggers.SIGN_OUT_BUTTON, null);
     }
@@ -142,7 +119,7 @@ public sealed class AccountSelectionWindowState : BaseWindowState
     private void BecomeGuest(ServerResponse<LogOutResponseData> response)
     {
         IsBusy = false;
-        _window!.FinishGuestLoading();
+        Window.FinishGuestLoading();
         Analytics.OnSignOutCompleted(AnalyticsWindowType.LoginWindow, !response.isError);
         if (response.IsTokenExpiredError())
         {

@@ -1,43 +1,21 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>The registered player's home: the maker's applications, the settings and the way out.</summary>
-public sealed class MainWindowState : BaseWindowState
+public sealed class MainWindowState() : BaseWindowState<IMainWindow>(ViewNames.MAIN_WINDOW)
 {
-    private IMainWindow? _window;
     private InternalAccount _account = null!;
-
-    public override void OnEnterState(OverlayController controller)
-    {
-        base.OnEnterState(controller);
-        _account = service.Account!.internalAccount;
-        UpdateEmail(_account.email);
-        LoadWindow<IMainWindow>(ViewNames.MAIN_WINDOW, Fill);
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.SettingsButtonClickEvent -= OpenSettings;
-            window.SignOutButtonClickEvent -= SignOut;
-            window.OpenAppButtonClickEvent -= OpenApp;
-            window.InstallButtonClickEvent -= InstallApp;
-            window.Close();
-        }
-
-        base.OnExitState();
-    }
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.ProfileWindow;
 
-    private void Fill(IMainWindow window)
+    protected override void Fill()
     {
-        _window = window;
-        window.SettingsButtonClickEvent += OpenSettings;
-        window.SignOutButtonClickEvent += SignOut;
-        window.OpenAppButtonClickEvent += OpenApp;
-        window.InstallButtonClickEvent += InstallApp;
-        window.AddToMyApps(Find(service.ApplicationId), ApplicationType.Current);
+        _account = service.Account!.internalAccount;
+        UpdateEmail(_account.email);
+        Window.SettingsButtonClickEvent = OpenSettings;
+        Window.SignOutButtonClickEvent = SignOut;
+        Window.OpenAppButtonClickEvent = OpenApp;
+        Window.InstallButtonClickEvent = InstallApp;
+        Window.AddToMyApps(Find(service.ApplicationId), ApplicationType.Current);
         foreach (var app in _account.applications ?? [])
         {
             if (app.id == service.ApplicationId)
@@ -48,11 +26,11 @@ public sealed class MainWindowState : BaseWindowState
             var type = service.userAppsService.IsAppInstalled(app) ? ApplicationType.Installed : ApplicationType.NotInstalled;
             if (app.isRegistered)
             {
-                window.AddToMyApps(app, type);
+                Window.AddToMyApps(app, type);
             }
             else
             {
-                window.AddToOtherApps(app, type);
+                Window.AddToOtherApps(app, type);
             }
         }
     }
@@ -87,37 +65,18 @@ public sealed class MainWindowState : BaseWindowState
 }
 
 /// <summary>Links logins of other services to the account, and takes them off again.</summary>
-public sealed class SettingsWindowState : BaseWindowState
+public sealed class SettingsWindowState() : BaseWindowState<ISettingsWindow>(ViewNames.SETTINGS)
 {
-    private ISettingsWindow? _window;
-    private InternalAccount _account = null!;
     private List<UserServiceData> _links = [];
 
-    public override void OnEnterState(OverlayController controller)
+    protected override void Fill()
     {
-        base.OnEnterState(controller);
-        _account = service.Account!.internalAccount;
-        _links = _account.links ??= [];
-        LoadWindow<ISettingsWindow>(ViewNames.SETTINGS, window =>
-        {
-            _window = window;
-            window.LinkServiceButtonClickEvent += Link;
-            window.UnlinkServiceButtonClickEvent += Unlink;
-            window.UpdateMyApp(_account.applications?.FirstOrDefault(app => app.id == service.ApplicationId));
-            window.UpdateServices(_links, overlay.GetSupportedLoginServices());
-        });
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.LinkServiceButtonClickEvent -= Link;
-            window.UnlinkServiceButtonClickEvent -= Unlink;
-            window.Close();
-        }
-
-        base.OnExitState();
+        var account = service.Account!.internalAccount;
+        _links = account.links ??= [];
+        Window.LinkServiceButtonClickEvent = Link;
+        Window.UnlinkServiceButtonClickEvent = Unlink;
+        Window.UpdateMyApp(account.applications?.FirstOrDefault(app => app.id == service.ApplicationId));
+        Window.UpdateServices(_links, overlay.GetSupportedLoginServices());
     }
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.SettingsWindow;
@@ -141,7 +100,7 @@ public sealed class SettingsWindowState : BaseWindowState
 
         Analytics.OnLinkClickAction(serviceType);
         IsBusy = true;
-        _window!.StartLinkLoading(serviceType);
+        Window.StartLinkLoading(serviceType);
         login.GetLinkToken().Done(answer =>
         {
             if (answer.GetStatus() == SocialTokenResponseStatus.Success)
@@ -162,7 +121,7 @@ public sealed class SettingsWindowState : BaseWindowState
     private void EndLinking(string serviceType, bool success)
     {
         IsBusy = false;
-        _window!.FinishLinkLoading(serviceType);
+        Window.FinishLinkLoading(serviceType);
         Analytics.OnLinkCompleted(serviceType, success);
     }
 
@@ -177,7 +136,7 @@ public sealed class SettingsWindowState : BaseWindowState
         {
             _links.Add(response.data!);
             service.SaveAccountToLocalStorage();
-            _window!.AddService(response.data!);
+            Window.AddService(response.data!);
         }
     }
 
@@ -190,11 +149,11 @@ public sealed class SettingsWindowState : BaseWindowState
 
         Analytics.OnUnlinkClickAction(type);
         IsBusy = true;
-        _window!.StartUnlinkLoading(link);
+        Window.StartUnlinkLoading(link);
         overlay.CreateServerRequestController(login.UnlinkService(link.id), AnalyticAction.UNLINK_ACCOUNT, type).ResultPromise.Done(response =>
         {
             IsBusy = false;
-            _window.FinishUnlinkLoading(link);
+            Window.FinishUnlinkLoading(link);
             Analytics.OnUnlinkCompleted(type, !response.isError);
             if (response.IsTokenExpiredError())
             {
@@ -204,7 +163,7 @@ public sealed class SettingsWindowState : BaseWindowState
             {
                 _links.Remove(link);
                 service.SaveAccountToLocalStorage();
-                _window.RemoveService(link);
+                Window.RemoveService(link);
                 login.SignOut();
             }
         });
@@ -212,35 +171,17 @@ public sealed class SettingsWindowState : BaseWindowState
 }
 
 /// <summary>Offers another account; the present one stays until the player has chosen.</summary>
-public sealed class SignOutWindowState : BaseWindowState
+public sealed class SignOutWindowState() : BaseWindowState<ISignOutWindow>(ViewNames.SIGN_OUT)
 {
-    private ISignOutWindow? _window;
     private string? _email;
 
-    public override void OnEnterState(OverlayController controller)
+    protected override void Fill()
     {
-        base.OnEnterState(controller);
         _email = service.Account!.internalAccount.email;
         UpdateEmail(_email);
-        LoadWindow<ISignOutWindow>(ViewNames.SIGN_OUT, window =>
-        {
-            _window = window;
-            window.CancelButtonClickEvent += OnBackButtonClick;
-            window.SwitchAccountButtonClickEvent += SwitchAccount;
-            window.UpdateEmail(_email);
-        });
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.CancelButtonClickEvent -= OnBackButtonClick;
-            window.SwitchAccountButtonClickEvent -= SwitchAccount;
-            window.Close();
-        }
-
-        base.OnExitState();
+        Window.CancelButtonClickEvent = OnBackButtonClick;
+        Window.SwitchAccountButtonClickEvent = SwitchAccount;
+        Window.UpdateEmail(_email);
     }
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.SignOutWindow;

@@ -1,9 +1,14 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
-/// <summary>A state that shows a window below the common header.</summary>
-public abstract class BaseWindowState : OverlayState
+/// <summary>A state that shows a window of its own below the common header.</summary>
+public abstract class BaseWindowState<TWindow>(string name) : OverlayState
+    where TWindow : class, IWindow
 {
     private IHeaderWindow? _header;
+    private TWindow? _window;
+
+    /// <summary>There from <see cref="Fill"/> on.</summary>
+    protected TWindow Window => _window!;
 
     /// <summary>A request is under way; buttons wait for its end.</summary>
     protected bool IsBusy { get; set; }
@@ -15,10 +20,21 @@ public abstract class BaseWindowState : OverlayState
         var canvas = overlay.CurrentWindowManager.Canvas!;
         canvas.QuitButtonClickEvent += OnQuitButtonClick;
         canvas.EcsapeButtonClickEvent += OnEscapeButtonClick;
+        overlay.CurrentWindowManager.LoadWindow<TWindow>(name).Done(window =>
+        {
+            // One that arrives after the state was left stays hidden.
+            if (!IsLeft)
+            {
+                _window = window;
+                window.Open();
+                Fill();
+            }
+        });
     }
 
     public override void OnExitState()
     {
+        _window?.Close();
         if (_header is not null)
         {
             _header.BackButtonClickEvent -= OnBackButtonClick;
@@ -34,6 +50,9 @@ public abstract class BaseWindowState : OverlayState
 
         base.OnExitState();
     }
+
+    /// <summary>The window has opened: it is told what to show and whom to tell what is pressed.</summary>
+    protected abstract void Fill();
 
     protected abstract AnalyticsWindowType GetAnalyticsWindowType();
 
@@ -80,17 +99,6 @@ public abstract class BaseWindowState : OverlayState
         Analytics.OnWindowClickAction(GetAnalyticsWindowType(), AnalyticTriggers.CLOSE_BUTTON, null);
         overlay.Close();
     }
-
-    /// <summary>Loads this state's window; one that arrives after the state was left stays hidden.</summary>
-    protected void LoadWindow<T>(string name, Action<T> ready)
-        where T : IWindow => overlay.CurrentWindowManager.LoadWindow<T>(name).Done(window =>
-        {
-            if (!IsLeft)
-            {
-                window.Open();
-                ready(window);
-            }
-        });
 
     private void WithHeader(Action<IHeaderWindow> work) => overlay.CurrentWindowManager.LoadWindow<IHeaderWindow>(ViewNames.HEADER).Done(header =>
     {

@@ -1,32 +1,14 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>Takes the six digits that were sent to the address.</summary>
-public sealed class CodeEnteringWindowState(string email, string? requestId, AuthLinkToken? linkToken) : BaseWindowState
+public sealed class CodeEnteringWindowState(string email, string? requestId, AuthLinkToken? linkToken)
+    : BaseWindowState<ICodeEnteringWindow>(ViewNames.CODE_ENTERING)
 {
-    private ICodeEnteringWindow? _window;
-
-    public override void OnEnterState(OverlayController controller)
+    protected override void Fill()
     {
-        base.OnEnterState(controller);
-        LoadWindow<ICodeEnteringWindow>(ViewNames.CODE_ENTERING, window =>
-        {
-            _window = window;
-            window.CancelButtonClickEvent += OnBackButtonClick;
-            window.SubmitCodeButtonClickEvent += SubmitCode;
-            window.UpdateEmail(email);
-        });
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.CancelButtonClickEvent -= OnBackButtonClick;
-            window.SubmitCodeButtonClickEvent -= SubmitCode;
-            window.Close();
-        }
-
-        base.OnExitState();
+        Window.CancelButtonClickEvent = OnBackButtonClick;
+        Window.SubmitCodeButtonClickEvent = SubmitCode;
+        Window.UpdateEmail(email);
     }
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
@@ -50,11 +32,11 @@ public sealed class CodeEnteringWindowState(string email, string? requestId, Aut
         }
 
         IsBusy = true;
-        _window!.StartCodeSubmitLoading();
+        Window.StartCodeSubmitLoading();
         overlay.CreateServerRequestController(service.Server!.SubmitCode(requestId, code), AnalyticAction.SUBMIT_CODE).ResultPromise.Done(response =>
         {
             IsBusy = false;
-            _window.FinishCodeSubmitLoading();
+            Window.FinishCodeSubmitLoading();
             Analytics.OnSignInCompleted(AnalyticTriggers.EMAIL, !response.isError);
             if (response.internalClientError?.code is TembricIdConstants.ERROR_CODE_EXPIRED or TembricIdConstants.ERROR_REQUEST_EXPIRED)
             {
@@ -71,32 +53,9 @@ public sealed class CodeEnteringWindowState(string email, string? requestId, Aut
     }
 }
 
-public sealed class SuccessfulConnectionWindowState : BaseWindowState
+public sealed class SuccessfulConnectionWindowState() : BaseWindowState<ISuccessfulConnectionWindow>(ViewNames.SUCCESSFUL_CONNECTION)
 {
-    private ISuccessfulConnectionWindow? _window;
-
-    public override void OnEnterState(OverlayController controller)
-    {
-        base.OnEnterState(controller);
-        LoadWindow<ISuccessfulConnectionWindow>(ViewNames.SUCCESSFUL_CONNECTION, window =>
-        {
-            _window = window;
-            window.AcceptButtonClickEvent += Accept;
-        });
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.AcceptButtonClickEvent -= Accept;
-            window.Close();
-        }
-
-        base.OnExitState();
-    }
+    protected override void Fill() => Window.AcceptButtonClickEvent = () => overlay.Transition(new MainWindowState());
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.ProfileWindow;
-
-    private void Accept() => overlay.Transition(new MainWindowState());
 }

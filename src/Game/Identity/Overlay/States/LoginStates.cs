@@ -1,37 +1,17 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>The first of two login screens: by e-mail, or by a provider.</summary>
-public sealed class EmailOrFacebookWindowState : LoginWindowState
+public sealed class EmailOrFacebookWindowState() : LoginWindowState<IEmailOrFacebookWindow>(ViewNames.EMAIL_OR_FB_CONNECTION)
 {
-    private IEmailOrFacebookWindow? _window;
-
-    public override void OnEnterState(OverlayController controller)
-    {
-        base.OnEnterState(controller);
-        HideEmail();
-        LoadWindow<IEmailOrFacebookWindow>(ViewNames.EMAIL_OR_FB_CONNECTION, window =>
-        {
-            _window = window;
-            window.ConnectViaEmailButtonClickEvent += ConnectViaEmail;
-            window.EnableButtons(true);
-            StartProviders(window.AuthView);
-        });
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.ConnectViaEmailButtonClickEvent -= ConnectViaEmail;
-            window.Close();
-        }
-
-        base.OnExitState();
-    }
-
     public override void ServiceNotLinked(AuthLinkToken linkToken) => overlay.Transition(new LoginWithEmailWindowState(null, linkToken));
 
-    protected override void EnableButtons(bool isEnabled) => _window!.EnableButtons(isEnabled);
+    protected override void Fill()
+    {
+        HideEmail();
+        Window.ConnectViaEmailButtonClickEvent = ConnectViaEmail;
+        Window.EnableButtons(true);
+        StartProviders();
+    }
 
     protected override bool IsBackButtonVisible() => overlay.IsAccountSelectionScreenAvailable();
 
@@ -54,36 +34,29 @@ public sealed class EmailOrFacebookWindowState : LoginWindowState
 }
 
 /// <summary>Asks for the e-mail address that a code is sent to. A provider login may wait to be linked to its account.</summary>
-public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToken? linkToken) : LoginWindowState
+public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToken? linkToken)
+    : LoginWindowState<ILoginWithEmailWindow>(ViewNames.LOGIN_WITH_EMAIL)
 {
-    private ILoginWithEmailWindow? _window;
-
-    public override void OnEnterState(OverlayController controller)
-    {
-        base.OnEnterState(controller);
-        HideEmail();
-        LoadWindow<ILoginWithEmailWindow>(ViewNames.LOGIN_WITH_EMAIL, Fill);
-    }
-
-    public override void OnExitState()
-    {
-        if (_window is { } window)
-        {
-            window.CancelButtonClickEvent -= OnBackButtonClick;
-            window.SubmitEmailButtonClickEvent -= SubmitEmail;
-            window.Close();
-        }
-
-        base.OnExitState();
-    }
-
     public override void ServiceNotLinked(AuthLinkToken token)
     {
         linkToken = token;
-        _window!.UpdateLinkTokenErrorStatus(token);
+        Window.UpdateLinkTokenErrorStatus(token);
     }
 
-    protected override void EnableButtons(bool isEnabled) => _window!.EnableButtons(isEnabled);
+    protected override void Fill()
+    {
+        HideEmail();
+        Window.CancelButtonClickEvent = OnBackButtonClick;
+        Window.SubmitEmailButtonClickEvent = SubmitEmail;
+        if (!string.IsNullOrEmpty(initialEmail))
+        {
+            Window.UpdateEmail(initialEmail);
+        }
+
+        Window.UpdateLinkTokenErrorStatus(linkToken);
+        Window.UpdateBackButtonVisibility(IsBackButtonVisible());
+        StartProviders().UpdateVisibility(!overlay.ShouldLoginScreenBeSplitted());
+    }
 
     protected override bool IsBackButtonVisible() => overlay.ShouldLoginScreenBeSplitted() || overlay.IsAccountSelectionScreenAvailable();
 
@@ -98,21 +71,6 @@ public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToke
         overlay.Transition(overlay.ShouldLoginScreenBeSplitted() ? new EmailOrFacebookWindowState() : new AccountSelectionWindowState());
     }
 
-    private void Fill(ILoginWithEmailWindow window)
-    {
-        _window = window;
-        window.CancelButtonClickEvent += OnBackButtonClick;
-        window.SubmitEmailButtonClickEvent += SubmitEmail;
-        if (!string.IsNullOrEmpty(initialEmail))
-        {
-            window.UpdateEmail(initialEmail);
-        }
-
-        window.UpdateLinkTokenErrorStatus(linkToken);
-        window.UpdateBackButtonVisibility(IsBackButtonVisible());
-        StartProviders(window.AuthView).UpdateVisibility(!overlay.ShouldLoginScreenBeSplitted());
-    }
-
     private void SubmitEmail(string typed)
     {
         if (IsBusy)
@@ -121,13 +79,13 @@ public sealed class LoginWithEmailWindowState(string? initialEmail, AuthLinkToke
         }
 
         IsBusy = true;
-        _window!.StartEmailSubmitLoading();
+        Window.StartEmailSubmitLoading();
         var email = typed.ToLowerInvariant();
         var request = service.Server!.Auth(email, linkToken?.value, overlay.PreOpenningAccount?.internalAccount.token);
         overlay.CreateServerRequestController(request, AnalyticAction.AUTH, "email").ResultPromise.Done(response =>
         {
             IsBusy = false;
-            _window.FinishEmailSubmitLoading();
+            Window.FinishEmailSubmitLoading();
             if (!response.isError)
             {
                 service.LocalStorage!.SaveCodeRequest(new SavedCodeRequest

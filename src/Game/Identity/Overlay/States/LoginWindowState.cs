@@ -1,7 +1,8 @@
 namespace Velmora.Game.VuvoVivovaRIR;
 
 /// <summary>A screen that one can also log in from by a provider.</summary>
-public abstract class LoginWindowState : BaseWindowState, IAuthControllerListener
+public abstract class LoginWindowState<TWindow>(string name) : BaseWindowState<TWindow>(name), IAuthControllerListener
+    where TWindow : class, ILoginWindow
 {
     private AuthController? _auth;
 
@@ -14,13 +15,13 @@ public abstract class LoginWindowState : BaseWindowState, IAuthControllerListene
     public void StartAuthLoading()
     {
         IsBusy = true;
-        EnableButtons(false);
+        Window.EnableButtons(false);
     }
 
     public void FinishAuthLoading()
     {
         IsBusy = false;
-        EnableButtons(true);
+        Window.EnableButtons(true);
     }
 
     public void AuthSuccess(UserResponseData user)
@@ -33,11 +34,9 @@ public abstract class LoginWindowState : BaseWindowState, IAuthControllerListene
 
     protected override AnalyticsWindowType GetAnalyticsWindowType() => AnalyticsWindowType.LoginWindow;
 
-    protected abstract void EnableButtons(bool isEnabled);
-
-    protected AuthController StartProviders(IAuthView view)
+    protected AuthController StartProviders()
     {
-        _auth = new AuthController(overlay, view, this);
+        _auth = new AuthController(overlay, Window.AuthView, this);
         _auth.Enable();
         return _auth;
     }

@@ -4,13 +4,13 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
 {
     private ObjectPool<AccountView> _rows = null!;
 
-    public event Action<string>? SelectAccountButtonClickEvent;
+    public Action<string>? SelectAccountButtonClickEvent { get; set; }
 
-    public event Action<string>? RemoveAccountButtonClickEvent;
+    public Action<string>? RemoveAccountButtonClickEvent { get; set; }
 
-    public event Action? ConnectAccountButtonClickEvent;
+    public Action? ConnectAccountButtonClickEvent { get; set; }
 
-    public event Action? PlayGuestButtonClickEvent;
+    public Action? PlayGuestButtonClickEvent { get; set; }
 
     [FromTemplate] public Button ConnectAccountButton { get; set; } = null!;
 
@@ -78,16 +78,16 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
     protected override void OnCreated()
     {
         _rows = new ObjectPool<AccountView>(MakeRow);
-        Current.AddListener(() => SelectAccountButtonClickEvent?.Invoke(CurrentEmail.text));
-        ConnectAccountButton.AddListener(() => ConnectAccountButtonClickEvent?.Invoke());
-        PlayGuestButton.ButtonSelf.AddListener(() => PlayGuestButtonClickEvent?.Invoke());
+        Current.AddListener(() => Tell(SelectAccountButtonClickEvent, CurrentEmail.text));
+        ConnectAccountButton.AddListener(() => Tell(ConnectAccountButtonClickEvent));
+        PlayGuestButton.ButtonSelf.AddListener(() => Tell(PlayGuestButtonClickEvent));
     }
 
     private AccountView MakeRow(SceneObject parent)
     {
         var row = Stage.Assets.Template("Prefabs/ConnectedAccount/Account")!.Instantiate<AccountView>(parent);
-        row.AccountSelectButtonClickEvent += email => SelectAccountButtonClickEvent?.Invoke(email);
-        row.AccountRemoveButtonClickEvent += email => RemoveAccountButtonClickEvent?.Invoke(email);
+        row.AccountSelectButtonClickEvent += email => Tell(SelectAccountButtonClickEvent, email);
+        row.AccountRemoveButtonClickEvent += email => Tell(RemoveAccountButtonClickEvent, email);
         return row;
     }
 

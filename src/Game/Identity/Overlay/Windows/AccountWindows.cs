@@ -4,13 +4,13 @@ public sealed class MainWindow : Window, IMainWindow
 {
     private ObjectPool<ApplicationView> _rows = null!;
 
-    public event Action? SettingsButtonClickEvent;
+    public Action? SettingsButtonClickEvent { get; set; }
 
-    public event Action? SignOutButtonClickEvent;
+    public Action? SignOutButtonClickEvent { get; set; }
 
-    public event Action<short>? OpenAppButtonClickEvent;
+    public Action<short>? OpenAppButtonClickEvent { get; set; }
 
-    public event Action<short>? InstallButtonClickEvent;
+    public Action<short>? InstallButtonClickEvent { get; set; }
 
     [FromTemplate] public SceneObject MyGames { get; set; } = null!;
 
@@ -39,10 +39,10 @@ public sealed class MainWindow : Window, IMainWindow
     private ApplicationView MakeRow(SceneObject parent)
     {
         var row = Stage.Assets.Template("Prefabs/MainWindow/Application")!.Instantiate<ApplicationView>(parent);
-        row.SettingsButtonClickEvent += () => SettingsButtonClickEvent?.Invoke();
-        row.SignOutButtonClickEvent += () => SignOutButtonClickEvent?.Invoke();
-        row.OpenAppButtonClickEvent += id => OpenAppButtonClickEvent?.Invoke(id);
-        row.InstallButtonClickEvent += id => InstallButtonClickEvent?.Invoke(id);
+        row.SettingsButtonClickEvent += () => Tell(SettingsButtonClickEvent);
+        row.SignOutButtonClickEvent += () => Tell(SignOutButtonClickEvent);
+        row.OpenAppButtonClickEvent += id => Tell(OpenAppButtonClickEvent, id);
+        row.InstallButtonClickEvent += id => Tell(InstallButtonClickEvent, id);
         return row;
     }
 }
@@ -51,9 +51,9 @@ public sealed class SettingsWindow : Window, ISettingsWindow
 {
     private List<ServiceButtonsPool> _pools = [];
 
-    public event Action<string>? LinkServiceButtonClickEvent;
+    public Action<string>? LinkServiceButtonClickEvent { get; set; }
 
-    public event Action<UserServiceData>? UnlinkServiceButtonClickEvent;
+    public Action<UserServiceData>? UnlinkServiceButtonClickEvent { get; set; }
 
     [FromTemplate] public Text ApplicationTitle { get; set; } = null!;
 
@@ -124,8 +124,8 @@ public sealed class SettingsWindow : Window, ISettingsWindow
     private ServiceButtonView MakeRow(string type, SceneObject parent)
     {
         var row = Stage.Assets.Template("Prefabs/Settings/Service " + type)!.Instantiate<ServiceButtonView>(parent);
-        row.LinkButtonClickEvent += () => LinkServiceButtonClickEvent?.Invoke(type);
-        row.UnlinkButtonClickEvent += service => UnlinkServiceButtonClickEvent?.Invoke(service);
+        row.LinkButtonClickEvent += () => Tell(LinkServiceButtonClickEvent, type);
+        row.UnlinkButtonClickEvent += service => Tell(UnlinkServiceButtonClickEvent, service);
         return row;
     }
 
@@ -138,9 +138,9 @@ public sealed class SettingsWindow : Window, ISettingsWindow
 
 public sealed class SignOutWindow : Window, ISignOutWindow
 {
-    public event Action? CancelButtonClickEvent;
+    public Action? CancelButtonClickEvent { get; set; }
 
-    public event Action? SwitchAccountButtonClickEvent;
+    public Action? SwitchAccountButtonClickEvent { get; set; }
 
     [FromTemplate] public TruncatedText EmailText { get; set; } = null!;
 
@@ -152,7 +152,7 @@ public sealed class SignOutWindow : Window, ISignOutWindow
 
     protected override void OnCreated()
     {
-        CancelButton.AddListener(() => CancelButtonClickEvent?.Invoke());
-        SwitchAccountButton.AddListener(() => SwitchAccountButtonClickEvent?.Invoke());
+        CancelButton.AddListener(() => Tell(CancelButtonClickEvent));
+        SwitchAccountButton.AddListener(() => Tell(SwitchAccountButtonClickEvent));
     }
 }

@@ -18,13 +18,13 @@ public interface IHeaderWindow : IWindow
 
 public interface IAccountSelectionWindow : IWindow
 {
-    event Action<string>? SelectAccountButtonClickEvent;
+    Action<string>? SelectAccountButtonClickEvent { get; set; }
 
-    event Action<string>? RemoveAccountButtonClickEvent;
+    Action<string>? RemoveAccountButtonClickEvent { get; set; }
 
-    event Action? ConnectAccountButtonClickEvent;
+    Action? ConnectAccountButtonClickEvent { get; set; }
 
-    event Action? PlayGuestButtonClickEvent;
+    Action? PlayGuestButtonClickEvent { get; set; }
 
     void AddSavedAccount(string email);
 
@@ -42,20 +42,24 @@ public interface IAccountSelectionWindow : IWindow
     void FinishGuestLoading();
 }
 
-public interface IEmailOrFacebookWindow : IWindow
+/// <summary>One can also log in by a provider there.</summary>
+public interface ILoginWindow : IWindow
 {
-    event Action? ConnectViaEmailButtonClickEvent;
-
     void EnableButtons(bool isEnabled);
 
     IAuthView AuthView { get; }
 }
 
-public interface ILoginWithEmailWindow : IWindow
+public interface IEmailOrFacebookWindow : ILoginWindow
 {
-    event Action? CancelButtonClickEvent;
+    Action? ConnectViaEmailButtonClickEvent { get; set; }
+}
 
-    event Action<string>? SubmitEmailButtonClickEvent;
+public interface ILoginWithEmailWindow : ILoginWindow
+{
+    Action? CancelButtonClickEvent { get; set; }
+
+    Action<string>? SubmitEmailButtonClickEvent { get; set; }
 
     void UpdateEmail(string email);
 
@@ -67,17 +71,13 @@ public interface ILoginWithEmailWindow : IWindow
     void StartEmailSubmitLoading();
 
     void FinishEmailSubmitLoading();
-
-    void EnableButtons(bool isEnabled);
-
-    IAuthView AuthView { get; }
 }
 
 public interface ICodeEnteringWindow : IWindow
 {
-    event Action? CancelButtonClickEvent;
+    Action? CancelButtonClickEvent { get; set; }
 
-    event Action<uint>? SubmitCodeButtonClickEvent;
+    Action<uint>? SubmitCodeButtonClickEvent { get; set; }
 
     void UpdateEmail(string email);
 
@@ -88,18 +88,18 @@ public interface ICodeEnteringWindow : IWindow
 
 public interface ISuccessfulConnectionWindow : IWindow
 {
-    event Action? AcceptButtonClickEvent;
+    Action? AcceptButtonClickEvent { get; set; }
 }
 
 public interface IMainWindow : IWindow
 {
-    event Action? SettingsButtonClickEvent;
+    Action? SettingsButtonClickEvent { get; set; }
 
-    event Action? SignOutButtonClickEvent;
+    Action? SignOutButtonClickEvent { get; set; }
 
-    event Action<short>? OpenAppButtonClickEvent;
+    Action<short>? OpenAppButtonClickEvent { get; set; }
 
-    event Action<short>? InstallButtonClickEvent;
+    Action<short>? InstallButtonClickEvent { get; set; }
 
     void AddToMyApps(UserApplicationData? app, ApplicationType type);
 
@@ -108,9 +108,9 @@ public interface IMainWindow : IWindow
 
 public interface ISettingsWindow : IWindow
 {
-    event Action<string>? LinkServiceButtonClickEvent;
+    Action<string>? LinkServiceButtonClickEvent { get; set; }
 
-    event Action<UserServiceData>? UnlinkServiceButtonClickEvent;
+    Action<UserServiceData>? UnlinkServiceButtonClickEvent { get; set; }
 
     void UpdateMyApp(UserApplicationData? app);
 
@@ -131,9 +131,9 @@ public interface ISettingsWindow : IWindow
 
 public interface ISignOutWindow : IWindow
 {
-    event Action? CancelButtonClickEvent;
+    Action? CancelButtonClickEvent { get; set; }
 
-    event Action? SwitchAccountButtonClickEvent;
+    Action? SwitchAccountButtonClickEvent { get; set; }
 
     void UpdateEmail(string? email);
 }

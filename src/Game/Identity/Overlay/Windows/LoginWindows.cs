@@ -2,7 +2,7 @@ namespace Velmora.Game.VuvoVivovaRIR;
 
 public sealed class EmailOrFacebookWindow : Window, IEmailOrFacebookWindow
 {
-    public event Action? ConnectViaEmailButtonClickEvent;
+    public Action? ConnectViaEmailButtonClickEvent { get; set; }
 
     [FromTemplate] public Button ConnectViaEmailButton { get; set; } = null!;
 
@@ -12,14 +12,14 @@ public sealed class EmailOrFacebookWindow : Window, IEmailOrFacebookWindow
 
     public void EnableButtons(bool isEnabled) => ConnectViaEmailButton.Interactable = isEnabled;
 
-    protected override void OnCreated() => ConnectViaEmailButton.AddListener(() => ConnectViaEmailButtonClickEvent?.Invoke());
+    protected override void OnCreated() => ConnectViaEmailButton.AddListener(() => Tell(ConnectViaEmailButtonClickEvent));
 }
 
 public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
 {
-    public event Action? CancelButtonClickEvent;
+    public Action? CancelButtonClickEvent { get; set; }
 
-    public event Action<string>? SubmitEmailButtonClickEvent;
+    public Action<string>? SubmitEmailButtonClickEvent { get; set; }
 
     [FromTemplate] public EmailInputField EmailField { get; set; } = null!;
 
@@ -85,7 +85,7 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     protected override void OnCreated()
     {
         EmailField.ValueChangedEvent += () => SubmitButton.Interactable = EmailField.IsTextValid();
-        CancelButton.AddListener(() => CancelButtonClickEvent?.Invoke());
+        CancelButton.AddListener(() => Tell(CancelButtonClickEvent));
         SubmitButton.AddListener(Submit);
         EmailField.Field.Submitted += _ => Submit();
     }
@@ -94,7 +94,7 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     {
         if (EmailField.IsTextValid())
         {
-            SubmitEmailButtonClickEvent?.Invoke(EmailField.GetText());
+            Tell(SubmitEmailButtonClickEvent, EmailField.GetText());
         }
         else
         {
@@ -105,9 +105,9 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
 
 public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
 {
-    public event Action? CancelButtonClickEvent;
+    public Action? CancelButtonClickEvent { get; set; }
 
-    public event Action<uint>? SubmitCodeButtonClickEvent;
+    public Action<uint>? SubmitCodeButtonClickEvent { get; set; }
 
     [FromTemplate] public Button CancelButton { get; set; } = null!;
 
@@ -144,7 +144,7 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
     protected override void OnCreated()
     {
         CodeField.ValueChangedEvent += () => SubmitButton.Interactable = CodeField.IsCodeValid();
-        CancelButton.AddListener(() => CancelButtonClickEvent?.Invoke());
+        CancelButton.AddListener(() => Tell(CancelButtonClickEvent));
         SubmitButton.AddListener(Submit);
         CodeField.Field.Submitted += _ => Submit();
     }
@@ -153,7 +153,7 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
     {
         if (CodeField.IsCodeValid())
         {
-            SubmitCodeButtonClickEvent?.Invoke(CodeField.GetCode());
+            Tell(SubmitCodeButtonClickEvent, CodeField.GetCode());
         }
         else
         {
@@ -171,8 +171,8 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
 
 public sealed class SuccessfulConnectionWindow : Window, ISuccessfulConnectionWindow
 {
-    public event Action? AcceptButtonClickEvent;
+    public Action? AcceptButtonClickEvent { get; set; }
 
     /// <summary>Called by the template's button.</summary>
-    public void Accept() => AcceptButtonClickEvent?.Invoke();
+    public void Accept() => Tell(AcceptButtonClickEvent);
 }
