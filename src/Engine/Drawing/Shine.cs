@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Velmora.Engine;
 
 /// <summary>Lets a streak of light sweep over the <see cref="Picture"/> of its object.</summary>
-public sealed class Shine : Visual
+public sealed class Shine : Visual, ITemplateChecked
 {
     private const float Slant = 0.35f;
 
@@ -40,7 +40,7 @@ public sealed class Shine : Visual
 
     internal override bool IsCalm => true;
 
-    /// <summary>One sweep, or one after another until <see cref="Stop"/>.</summary>
+    /// <summary>One sweep, or one after another.</summary>
     public void Play(bool repeat = false)
     {
         _repeats = repeat;
@@ -54,11 +54,12 @@ public sealed class Shine : Visual
         Play();
     }
 
-    public void Stop()
+    public void Check(Action<string> report)
     {
-        _repeats = false;
-        _time = float.PositiveInfinity;
-        Changed();
+        if (Object.Get<Picture>() is null)
+        {
+            report($"the light on \"{Object.Name}\" has no picture to sweep over.");
+        }
     }
 
     protected override void OnEnabled()

@@ -97,6 +97,22 @@ public sealed class ButtonClickEffectTests : AccountTest
         Assert.Equal(2, scaled.LocalScale.X);
     }
 
+    [Fact]
+    public void A_button_that_gives_way_otherwise_is_told_of_as_well()
+    {
+        Template.Parse("Test", """<object name="Test" size="300 300"><Button/><Squash/><Box/><ButtonClickAnalytics analyticsButtonPath="Screen_Thing"/></object>""").Instantiate(_canvas);
+        var told = new List<string>();
+        Messages.Subscribe(MsgName.ANALYTICS_SHOW_SCREEN, _canvas.Get<Canvas>()!, (button, element, action, openedBy) => told.Add($"{button} {element} {action} {openedBy}"));
+        Step(1);
+        _stage.Input.Move(new Vector2(540, 960));
+        _stage.Input.Press();
+        Step(1);
+        _stage.Input.Release();
+        Step(2);
+        Messages.process();
+        Assert.Equal(["Screen_Thing Button Clicked Nobody"], told);
+    }
+
     private (Button Button, SceneObject Scaled) Make(string type, string sound)
     {
         var template = Template.Parse("Test", $"""<object name="Test"><use template="widgets/Button" click="{type}" sound="{sound}"/></object>""");

@@ -35,8 +35,7 @@ public sealed class ButtonClickEffect : Behaviour, IPointerDown, IPointerExit
 
     public bool CheckButtonIsClicked() => _isClickDown;
 
-    public void SetAnalyticsButtonPath(string rootParentName) =>
-        analyticsButtonPath = $"{rootParentName}_{(Name == "Button" ? Object.Parent?.Name : Name)}";
+    public void SetAnalyticsButtonPath(string rootParentName) => analyticsButtonPath = ButtonClickAnalytics.PathOf(rootParentName, Object);
 
     public void PlayClickSound()
     {
@@ -112,7 +111,7 @@ public sealed class ButtonClickEffect : Behaviour, IPointerDown, IPointerExit
             SetAnalyticsButtonPath(ScreenName());
         }
 
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, analyticsButtonPath, ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
+        ButtonClickAnalytics.Report(analyticsButtonPath);
     }
 
     protected override void OnCreated()

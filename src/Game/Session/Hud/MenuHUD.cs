@@ -57,7 +57,7 @@ public sealed class MenuHUD : HUDElement
             return;
         }
 
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Menu_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
+        ButtonClickAnalytics.Report("HUD_Menu_Button");
         _tutorialButtonFUE?.TapInTutorial();
 
         if (wm.GetWindow<MenuWindow>() is { IsOpen: true } menu)

@@ -115,7 +115,7 @@ public sealed class StarsHUD : HUDElement
 
         if (_gm is { isAutoSpin: false, IsBlockInput: false } && _gm.turns.May(Act.Build))
         {
-            Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "HUD_Crown_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
+            ButtonClickAnalytics.Report("HUD_Crown_Button");
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CrownsInfoPopup, false);
         }
     }

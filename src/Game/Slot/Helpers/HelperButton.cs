@@ -129,7 +129,7 @@ public sealed class HelperButton : Behaviour
 
         HideCurrentHelperPotionCloud();
         ShowHelpersWindow();
-        Messages.Send(MsgName.ANALYTICS_SHOW_SCREEN, "SlotsWindow_Helper_Button", ScreenElement.Button, ScreenAction.Clicked, OpenedBy.Nobody);
+        ButtonClickAnalytics.Report("SlotsWindow_Helper_Button");
     }
 
     public void ShowHelpersWindow() => _wm?.OpenWindow<HelpersWindow>(autoOpen: false);
