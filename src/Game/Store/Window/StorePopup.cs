@@ -98,6 +98,7 @@ public sealed partial class StorePopup : Window
         if (isThere)
         {
             GetOffersCategory();
+            _storeTabs.Find(tab => tab.Type == _currentPageType)?.ActivateAllGlowEffects(true);
         }
         else
         {
