@@ -35,6 +35,11 @@ public sealed class SceneScreens : IDeviceScreens
         {
             _stage.Post(Next);
         }
+        else if (question.Kind == DeviceQuestionKind.Page && _open.GetInChildren<DevicePage>() is { } page)
+        {
+            // A link on a page leads from it to the next.
+            page.Back();
+        }
     }
 
     private void Next()

@@ -76,6 +76,21 @@ public sealed class SceneScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_link_on_a_page_leads_to_the_next()
+    {
+        Stage.Device.OpenLink("page:HowToPlay");
+        Step(60);
+        var text = Stage.Root.Find("DeviceScreen")!.GetAllInChildren<Text>().Find(text => text.Value.Contains("page:Tips", StringComparison.Ordinal))!;
+        var places = from x in Enumerable.Range(0, 90) from y in Enumerable.Range(0, 40) select text.Object.RectMin + text.Object.Size * new Vector2(x / 90f, y / 40f);
+        Stage.Input.Move(Stage.Renderer.ToPixel(places.Select(text.Object.ToWorld).First(place => text.LinkAt(place) is not null), text.Object));
+        Stage.Input.Press();
+        Step(2);
+        Stage.Input.Release();
+        Step(60);
+        Assert.Equal(Stage.Texts.Get("Tips.Title", "Reading"), Stage.Root.Find("DeviceScreen")!.GetInChildren<DevicePage>()!.Title.Value);
+    }
+
+    [Fact]
     public void A_narrow_screen_has_room_for_the_button_that_closes_a_page()
     {
         Stage.ScreenSize = new Vector2(1080, 2400);
