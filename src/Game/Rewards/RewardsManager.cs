@@ -118,6 +118,15 @@ public sealed partial class RewardsManager
             case SettingRewardType.reward_type_push_gifts:
                 OpenCapsule(new RewardData(reward, closeAction: _gameManager.CheckPushGift));
                 break;
+            case SettingRewardType.daily_bonus or SettingRewardType.daily_bonus_payed or SettingRewardType.paid_daily_bonus or SettingRewardType.paid_fuel_bar
+                or SettingRewardType.reward_calendar or SettingRewardType.weeks_reward_calendar or SettingRewardType.tournament_place
+                or SettingRewardType.so_first_time or SettingRewardType.so_spins or SettingRewardType.so_mothers_day
+                or SettingRewardType.reward_type_event_island or SettingRewardType.reward_type_travel_back or SettingRewardType.empty:
+                // Who shows them listens himself.
+                break;
+            case var _ when reward.elements.Count > 0:
+                OpenCapsule(new RewardData(reward));
+                break;
         }
     }
 

@@ -90,14 +90,11 @@ public abstract partial class ActionNode
             () => StartOver($"no way led to the {page}"));
     }
 
+    /// <summary>Two popups have other names in lists of steps; null for what is no popup.</summary>
     private static GameUIEnum? NameOf(PopupTypes type) => type switch
     {
-        PopupTypes.VillageShopPopup => GameUIEnum.VillageShopPopup,
-        PopupTypes.CompleteLocationPopup => GameUIEnum.CompleteLocationPopup,
-        PopupTypes.ChangeTargetPopup => GameUIEnum.ChangeTargetPopup,
         PopupTypes.InviteFriendsPopup => GameUIEnum.InviteFriendPopup,
-        PopupTypes.AddFriendsPopup => GameUIEnum.AddFriendsPopup,
         PopupTypes.HelperUnlockedPopup => GameUIEnum.NewHelperPopup,
-        _ => null,
+        _ => Enum.TryParse<GameUIEnum>(type.ToString(), out var name) ? name : null,
     };
 }
