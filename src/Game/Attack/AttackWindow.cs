@@ -38,7 +38,7 @@ public sealed class AttackWindow : StrikeWindow
     [FromTemplate] public CanvasGroup flash { get; set; } = null!;
 
     /// <summary>Taps on buildings do nothing meanwhile.</summary>
-    public bool changeTargetPopupIsOpen { get; set; }
+    public bool changeTargetPopupIsOpen => gameManager!.uiManager!.IsShown(GameUIEnum.ChangeTargetPopup);
 
     private AttackView View => gameManager!.windowsManager!.attakView!;
 

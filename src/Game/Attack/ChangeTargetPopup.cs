@@ -36,8 +36,6 @@ public sealed class ChangeTargetPopup : Popup
     /// <summary>A popup asks for one change only.</summary>
     public bool changeButtonWasClicked { get; private set; }
 
-    private AttackWindow? Window => gameManager?.windowsManager?.attakView?.Window;
-
     /// <summary>Whether an entry of the inbox tells of an attack or a raid.</summary>
     public static bool IsHostile(Account.TEvent entry) => entry.event_type is EEventType.attack or EEventType.attack_failed or EEventType.loot;
 
@@ -48,17 +46,10 @@ public sealed class ChangeTargetPopup : Popup
         SwitchTab(Tabs.Revenge);
     }
 
-    public override void Open()
-    {
-        Window?.changeTargetPopupIsOpen = true;
-        base.Open();
-    }
-
     public override void Close()
     {
         if (IsOpen)
         {
-            Window?.changeTargetPopupIsOpen = false;
             base.Close();
         }
     }

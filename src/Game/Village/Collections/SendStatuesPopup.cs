@@ -84,6 +84,8 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
     {
         if (selectedCards.Count == 0)
         {
+            // Something has to be ticked first.
+            _cards.ForEach(card => card.Shake());
             return;
         }
 

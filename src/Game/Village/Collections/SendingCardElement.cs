@@ -32,7 +32,7 @@ public sealed class SendingCardElement : Behaviour
     {
         if (!isCheck && _parent.avaliableCount <= 0)
         {
-            Tween.PunchRotation(Object, 5, 0.3f);
+            Shake();
             return;
         }
 
@@ -48,5 +48,11 @@ public sealed class SendingCardElement : Behaviour
             _parent.selectedCards.Remove(_card);
             _parent.avaliableCount++;
         }
+    }
+
+    public void Shake()
+    {
+        Tween.Complete(Object);
+        Tween.PunchRotation(Object, 5, 0.3f);
     }
 }
