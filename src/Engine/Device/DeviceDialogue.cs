@@ -5,8 +5,6 @@ public sealed class DeviceDialogue : Behaviour, IDeviceScreen
 {
     private Action<DeviceAnswer> _answer = static _ => { };
 
-    [FromTemplate] public SceneObject Shade { get; set; } = null!;
-
     [FromTemplate] public SceneObject Panel { get; set; } = null!;
 
     [FromTemplate] public Text Title { get; set; } = null!;

@@ -88,8 +88,6 @@ public sealed class DeviceFacts(Device device)
 
     public string System { get; set; } = Environment.OSVersion.VersionString;
 
-    public string Model { get; set; } = "Desktop";
-
     /// <summary>Who made what draws the pictures, and its name.</summary>
     public string Graphics { get; set; } = "Velmora Canvas";
 

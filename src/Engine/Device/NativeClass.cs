@@ -5,22 +5,15 @@ public sealed record NativeCall(string Method, IReadOnlyList<object?> Arguments)
 
 /// <summary>
 /// A stand-in for a class of the platform's own libraries, reached by the names of its static methods.
-/// It does nothing but remember the last calls, and answers what <see cref="Answers"/> say.
+/// It does nothing but tell who listens, and answers what <see cref="Answers"/> say.
 /// </summary>
 public sealed class NativeClass
 {
-    private const int KeptCalls = 500;
-
-    private readonly Queue<NativeCall> _calls = new();
-
     internal NativeClass(string name) => Name = name;
 
     public string Name { get; }
 
-    /// <summary>The latest calls, oldest first.</summary>
-    public IReadOnlyCollection<NativeCall> Calls => _calls;
-
-    /// <summary>Hears every call, also those that are no longer kept.</summary>
+    /// <summary>Hears every call.</summary>
     public event Action<NativeCall>? Called;
 
     /// <summary>What methods give back, by their names.</summary>
@@ -33,14 +26,7 @@ public sealed class NativeClass
 
     private object? Take(string method, object?[] arguments)
     {
-        var call = new NativeCall(method, arguments);
-        if (_calls.Count == KeptCalls)
-        {
-            _calls.Dequeue();
-        }
-
-        _calls.Enqueue(call);
-        Called?.Invoke(call);
+        Called?.Invoke(new NativeCall(method, arguments));
         return Answers.TryGetValue(method, out var answer) ? answer(arguments) : null;
     }
 }

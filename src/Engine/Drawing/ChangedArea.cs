@@ -11,20 +11,6 @@ internal sealed class ChangedArea
 
     public IReadOnlyList<SKRectI> Parts => _parts;
 
-    public SKRectI Bounds
-    {
-        get
-        {
-            var bounds = SKRectI.Empty;
-            for (var i = 0; i < _parts.Count; i++)
-            {
-                bounds = i == 0 ? _parts[i] : SKRectI.Union(bounds, _parts[i]);
-            }
-
-            return bounds;
-        }
-    }
-
     public void Clear() => _parts.Clear();
 
     public void Add(SKRectI part)

@@ -26,9 +26,6 @@ internal sealed class PageTextures(Stage stage) : IDisposable
 
     public long Frame { get; private set; }
 
-    /// <summary>Of the screen, for a canvas as they come.</summary>
-    public float PixelsPerUnit => stage.ScreenSize.Y / Canvas.StandardSize.Y;
-
     /// <summary>A player would rather see a blurred picture for a moment than a frame that hangs. Off, every picture is sharp at once.</summary>
     public bool LoadsAhead { get; set; }
 

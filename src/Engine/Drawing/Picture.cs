@@ -9,10 +9,7 @@ public sealed partial class Picture : Visual, IFillable
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
 
     private Sprite? _sprite;
-    private bool _sliced = true;
     private bool _preserveAspect;
-    private bool _tiled;
-    private Vector2 _scrollOffset;
     private float _fillAmount = 1;
     private FillMode _fillMode;
     private bool _silhouette;
@@ -37,32 +34,11 @@ public sealed partial class Picture : Visual, IFillable
         }
     }
 
-    /// <summary>Keeps the borders of a picture that has them (see <see cref="Engine.Sprite.Slice"/>) while it stretches.</summary>
-    public bool Sliced
-    {
-        get => _sliced;
-        set => Set(ref _sliced, value);
-    }
-
     /// <summary>Fits the picture into the rectangle without distorting it.</summary>
     public bool PreserveAspect
     {
         get => _preserveAspect;
         set => Set(ref _preserveAspect, value);
-    }
-
-    /// <summary>Repeats the picture at its own size.</summary>
-    public bool Tiled
-    {
-        get => _tiled;
-        set => Set(ref _tiled, value);
-    }
-
-    /// <summary>How far a tiled picture has moved, in units, to the right and up.</summary>
-    public Vector2 ScrollOffset
-    {
-        get => _scrollOffset;
-        set => Set(ref _scrollOffset, value);
     }
 
     /// <summary>How much of the picture shows, 0 to 1. One with kept borders shrinks instead of being cut, so a bar keeps its round end.</summary>
@@ -114,10 +90,9 @@ public sealed partial class Picture : Visual, IFillable
     internal override bool Glows => _glow;
 
     internal override SKRect? Core =>
-        _sprite is not { } sprite || Color.Alpha < 255 || _fillAmount < 1 || _glow || _preserveAspect || _tiled ? null
+        _sprite is not { } sprite || Color.Alpha < 255 || _fillAmount < 1 || _glow || _preserveAspect ? null
         : sprite.IsOpaque ? SKRect.Empty
-        : _sliced ? sprite.Core
-        : null;
+        : sprite.Core;
 
     protected internal override void Draw(in DrawContext context)
     {
@@ -141,11 +116,7 @@ public sealed partial class Picture : Visual, IFillable
         }
 
         var bounds = SKRect.Create(Object.Size.X, Object.Size.Y);
-        if (_tiled)
-        {
-            DrawTiles(context, page, sprite, bounds, paint);
-        }
-        else if (_sliced && sprite.Slice is { } slice)
+        if (sprite.Slice is { } slice)
         {
             DrawSliced(context, page, sprite, slice, bounds, paint);
         }
@@ -158,8 +129,8 @@ public sealed partial class Picture : Visual, IFillable
         paint.ColorFilter = null;
     }
 
-    /// <summary>Neither tiled nor stretched between its borders, and all of it shows.</summary>
-    private bool IsInOnePiece => !_tiled && _fillAmount >= 1 && !(_sliced && _sprite?.Slice is not null);
+    /// <summary>Not stretched between its borders, and all of it shows.</summary>
+    private bool IsInOnePiece => _fillAmount >= 1 && _sprite?.Slice is null;
 
     /// <summary>Paints with the picture's pixels where it shows them; null when it is not drawn in one piece, or not there.</summary>
     internal SKShader? Shape(float pixelsPerUnit, out SKRect area)
@@ -224,38 +195,6 @@ public sealed partial class Picture : Visual, IFillable
         var scale = MathF.Min(bounds.Width / sprite.Size.X, bounds.Height / sprite.Size.Y);
         var size = sprite.Size * scale;
         return SKRect.Create((bounds.Width - size.X) / 2, (bounds.Height - size.Y) / 2, size.X, size.Y);
-    }
-
-    private void DrawTiles(in DrawContext context, AtlasPage page, Sprite sprite, SKRect bounds, SKPaint paint)
-    {
-        var tile = sprite.Size;
-        if (tile.X <= 0 || tile.Y <= 0)
-        {
-            return;
-        }
-
-        var shown = Shown(bounds);
-        var left = Wrap(_scrollOffset.X, tile.X);
-        var top = Wrap(-_scrollOffset.Y, tile.Y);
-        for (var y = top; y < shown.Bottom; y += tile.Y)
-        {
-            for (var x = left; x < shown.Right; x += tile.X)
-            {
-                var target = sprite.PlaceIn(SKRect.Create(x, y, tile.X, tile.Y));
-                var part = target;
-                part.Intersect(shown);
-                if (part.Width > 0 && part.Height > 0)
-                {
-                    page.DrawSized(context.Canvas, sprite, Part(sprite.Source, target, part), part, context.Scale / sprite.Scale, paint);
-                }
-            }
-        }
-
-        static float Wrap(float offset, float length)
-        {
-            var rest = offset % length;
-            return rest > 0 ? rest - length : rest;
-        }
     }
 
     /// <summary>The pixels of a source that belong to a part of its target.</summary>

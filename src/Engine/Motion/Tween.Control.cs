@@ -5,13 +5,6 @@ namespace Velmora.Engine;
 /// <summary>Settings of a tween, and its life once it runs.</summary>
 public readonly partial record struct Tween
 {
-    /// <summary>Restarts tweens that were kept or still run: those of an object or behaviour, of an id, or of both.</summary>
-    public static void Restart(object? target, string? id = null) => Each(target, id, static t =>
-    {
-        t.Restart();
-        return true;
-    });
-
     /// <summary>Jumps to the end of all tweens of a target and id.</summary>
     /// <param name="callbacks">Whether what waits for their end is called.</param>
     public static void Complete(object? target, string? id = null, bool callbacks = true) => Each(target, id, t =>
@@ -40,9 +33,6 @@ public readonly partial record struct Tween
 
     public Tween Ease(Ease ease, float overshoot = Easing.Overshoot) =>
         Set((ease, overshoot), static (s, v) => (s.Ease, s.Overshoot) = v);
-
-    /// <summary>An own curve: the way done at a fraction of the time.</summary>
-    public Tween Ease(Func<float, float> curve) => Set(curve, static (s, v) => s.Curve = v);
 
     public Tween Delay(float seconds) => Set(seconds, static (s, v) => s.Delay = v);
 
@@ -73,10 +63,6 @@ public readonly partial record struct Tween
     public void Complete(bool callbacks = true) => Live?.Complete(callbacks);
 
     public void Kill() => Live?.Kill();
-
-    public void Pause() => Live?.Pause();
-
-    public void Resume() => Live?.Resume();
 
     private static bool Each(object? target, string? id, Func<TweenState, bool> work)
     {

@@ -25,16 +25,6 @@ public readonly partial record struct Tween
     /// <summary>Can still be played: running, paused, or kept after its end.</summary>
     public bool IsAlive => Live is not null;
 
-    /// <summary>For routines: until this no longer plays.</summary>
-    public Wait Ended
-    {
-        get
-        {
-            var tween = this;
-            return Wait.Until(() => !tween.IsPlaying);
-        }
-    }
-
     private TweenState? Live => _state is { IsAlive: true } && _state.Version == _version ? _state : null;
 
     /// <summary>To a world position.</summary>

@@ -63,8 +63,6 @@ internal sealed class TweenState
 
     public float Overshoot { get; set; } = Easing.Overshoot;
 
-    public Func<float, float>? Curve { get; set; }
-
     /// <summary>Swings of a punch or shake a second.</summary>
     public int Vibrato { get; set; }
 
@@ -166,10 +164,6 @@ internal sealed class TweenState
         }
     }
 
-    public void Pause() => IsPlaying = false;
-
-    public void Resume() => IsPlaying = IsAlive && (Elapsed - Delay + Slack < Total);
-
     public void Kill()
     {
         IsAlive = false;
@@ -192,7 +186,6 @@ internal sealed class TweenState
         LoopKind = Loop.Restart;
         Ease = Ease.OutQuad;
         Overshoot = Easing.Overshoot;
-        Curve = null;
         RealTime = false;
         Every = 1;
         Kept = false;
@@ -288,7 +281,7 @@ internal sealed class TweenState
         }
     }
 
-    private float Eased(float t) => Curve is null ? Easing.At(Ease, t, Overshoot) : Curve(t);
+    private float Eased(float t) => Easing.At(Ease, t, Overshoot);
 
     private int Swings => Math.Max(2, (int)Math.Round(Vibrato * Duration));
 

@@ -6,8 +6,6 @@ internal sealed class Tweens : IStageSystem
     private readonly List<TweenState> _running = [];
     private readonly Stack<TweenState> _free = new();
 
-    public int Count => _running.Count;
-
     public TweenState Take()
     {
         var state = _free.Count > 0 ? _free.Pop() : new TweenState();

@@ -3,8 +3,6 @@ namespace Velmora.Engine;
 /// <summary>A bundle on its way from the cache or the web. Its end arrives on the main thread.</summary>
 public sealed class BundleRequest
 {
-    private readonly TaskCompletionSource<BundleRequest> _completion = new();
-
     internal BundleRequest(string address) => Address = address;
 
     public string Address { get; }
@@ -23,8 +21,6 @@ public sealed class BundleRequest
     /// <summary>The bundle. Add it to the stage's assets to use it, and remove it there to unload it.</summary>
     public AssetPack? Pack { get; private set; }
 
-    public Task<BundleRequest> Completion => _completion.Task;
-
     internal WebRequest? Download { get; set; }
 
     internal bool IsAborted { get; private set; }
@@ -39,6 +35,5 @@ public sealed class BundleRequest
     internal void End(AssetPack? pack, string error)
     {
         (Pack, Error, IsDone) = (pack, error, true);
-        _completion.SetResult(this);
     }
 }

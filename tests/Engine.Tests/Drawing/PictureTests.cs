@@ -51,9 +51,6 @@ public sealed class PictureTests : IDisposable
         _screen.Draw();
         Assert.Equal(new SKRectI(0, 0, 30, 100), _screen.Drawn());
         Assert.Equal(SKColors.White, _screen[25, 5]);
-        picture.Sliced = false;
-        _screen.Draw();
-        Assert.Equal(SKColors.Blue, _screen[25, 5]);
     }
 
     [Theory]
@@ -112,19 +109,6 @@ public sealed class PictureTests : IDisposable
         (picture.Silhouette, picture.Grayscale, picture.Color) = (false, true, SKColors.White);
         _screen.Draw();
         Assert.Equal(_screen[25, 75].Red, _screen[25, 75].Blue);
-    }
-
-    [Fact]
-    public void Tiles_scroll()
-    {
-        var picture = Make("quarters", 0, 0, 100, 100);
-        picture.Tiled = true;
-        _screen.Draw();
-        Assert.Equal([SKColors.Red, SKColors.Lime, SKColors.Red], [_screen[10, 90], _screen[30, 90], _screen[50, 90]]);
-        picture.ScrollOffset = new Vector2(0, -20);
-        _screen.Draw();
-        Assert.Equal(SKColors.Blue, _screen[10, 90]);
-        Assert.Equal(SKColors.Red, _screen[10, 70]);
     }
 
     public void Dispose() => _screen.Dispose();

@@ -107,8 +107,6 @@ public sealed partial class Puppet : Visual
         }
     }
 
-    public bool HasAnimation(string name) => _model?.Animations.ContainsKey(name) == true;
-
     /// <summary>Seconds an animation takes; 0 when there is none of that name.</summary>
     public float Duration(string name) => _model?.Animations.GetValueOrDefault(name)?.Length ?? 0;
 
