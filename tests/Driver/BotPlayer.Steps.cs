@@ -158,6 +158,11 @@ public sealed partial class BotPlayer
     private void Answer(Behaviour? screen)
     {
         _game.Seconds(_pause);
+        if (screen is { IsDestroyed: true })
+        {
+            return;
+        }
+
         var name = screen?.GetType().Name ?? "";
         _vain = name == _lastScreen ? _vain + 1 : 0;
         _lastScreen = name;
