@@ -167,7 +167,6 @@ public sealed partial class GameManager : AppTaskBase
     protected override void Init()
     {
         turns = new Turns(this);
-        core.ADSController.isSpinFromADS = false;
         core.Stage.Device.KeepAwake = false;
         rewardLinksManager = new RewardLinksManager(this);
         couponController = new CouponsController();

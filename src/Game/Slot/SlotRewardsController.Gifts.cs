@@ -9,6 +9,8 @@ public sealed partial class SlotRewardsController
 
     public SceneObject? _rootForFuelBarCapsule { get; set; }
 
+    private static ADSController Adverts => Core.Instance.ADSController;
+
     /// <summary>Shows the capsule over the machine, then opens its popup. Until that closes the reels wait.</summary>
     public void ShowFuelBarEndReward(TReward reward)
     {
@@ -24,13 +26,13 @@ public sealed partial class SlotRewardsController
     /// <summary>The server pays the spins of a watched video; they fly to the button when they are there.</summary>
     public void ExtraSpinWatchComplete(ClickSender clickSender)
     {
-        var placements = Core.Instance.ADSController.placementsManager;
+        var placements = Adverts.placementsManager;
         GameManager.account?.reqVideoViewCompleted(placements.GetPlacementID((PlacementType)clickSender), 1);
         placements.currentRewardAction = reward =>
         {
             if (reward.elements.Count == 0)
             {
-                Core.Instance.ADSController.isSpinFromADS = false;
+                Adverts.SettleSpins();
                 return;
             }
 
@@ -73,8 +75,11 @@ public sealed partial class SlotRewardsController
         }
 
         _slotsWindow.spinButton?.FlyingSpin(_spinAnimation, _rootForAnimation, 1, isFromSlot: true);
-        Core.Instance.ADSController.isSpinFromADS = false;
-        _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator((int)Math.Min(amount, int.MaxValue), _slotsWindow, 0.75f, SlotsWindow.ShowSpins);
+        _slotsWindow.slotWindowIndicators?.ShowSpinButtonIndicator((int)Math.Min(amount, int.MaxValue), _slotsWindow, 0.75f, () =>
+        {
+            Adverts.SettleSpins();
+            SlotsWindow.ShowSpins();
+        });
         yield return Wait.Seconds(1.5);
         Messages.Send(MsgName.HUD_BLOCK_INPUT, false, this);
     }

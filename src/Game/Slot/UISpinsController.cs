@@ -7,6 +7,7 @@ public sealed class UISpinsController : Behaviour
 {
     private SlotsWindow slots = null!;
     private Routine? _countdown;
+    private Routine? _landing;
     private uint spins;
     private float maxValueDelta;
 
@@ -21,6 +22,9 @@ public sealed class UISpinsController : Behaviour
     public Text? additionslInfoText { get; set; }
 
     private static GameSettings? Settings => GameManager.gameSettings;
+
+    /// <summary>The spins of a video are shown when they have flown to the button.</summary>
+    private static bool IsHeldBack => Core.Instance.ADSController.isSpinFromADS;
 
     private static uint Most => (uint)Math.Max(0, Settings?.spins_max_amount ?? 0);
 
@@ -38,18 +42,19 @@ public sealed class UISpinsController : Behaviour
 
     public void OnSpinsUpdate(uint old, uint value)
     {
-        if (Core.Instance.ADSController.isSpinFromADS)
+        _landing?.Stop();
+        if (IsHeldBack)
         {
-            // The video's spins are shown when they have flown to the button.
-            Core.Instance.ADSController.isSpinFromADS = false;
-            return;
+            _landing = StartRoutine(ShowAfterLanding());
         }
-
-        Show(value);
+        else
+        {
+            Show(value);
+        }
     }
 
     /// <summary>The time of the next refill has changed.</summary>
-    public void UpdateData() => Show(GameManager.account!.spins);
+    public void UpdateData() => OnSpinsUpdate(0, GameManager.account!.spins);
 
     /// <summary>Shows fewer spins than there are, until <see cref="IncreaseSpinsCount"/>.</summary>
     public void DecreaseSpinsCount(int decreaseValue)
@@ -92,6 +97,15 @@ public sealed class UISpinsController : Behaviour
         else
         {
             RestartCountdown();
+        }
+    }
+
+    private IEnumerator<Wait> ShowAfterLanding()
+    {
+        yield return Wait.Until(static () => !IsHeldBack);
+        if (GameManager.account is { } account)
+        {
+            Show(account.spins);
         }
     }
 

@@ -150,6 +150,37 @@ public sealed class AdvertTests : IDisposable
         Assert.Equal(before + promised, _player.Account.coins);
     }
 
+    /// <summary>It stands still until the video's spins have landed. Others came meanwhile; and a new session waits for no old video.</summary>
+    [Theory]
+    [InlineData(DeviceAnswer.Accept, false)]
+    [InlineData(DeviceAnswer.Cancel, false)]
+    [InlineData(DeviceAnswer.Accept, true)]
+    public void The_counter_is_right_after_a_video_for_spins(DeviceAnswer answer, bool isSessionOver)
+    {
+        Game.WaitUntil(() => Game.Core.ADSController.canShowAdsElements, "the player's segment known");
+        _player.Account.fueComplete(Account.GiftOutOfSpins);
+        _player.WithSpins(0);
+        var (video, session) = (new PendingVideo(), _player.Account);
+        Game.Stage.Device.Screens = video;
+        Game.WaitFor("SpinsForVideo").Tap("SpinsForVideo").WaitUntil(() => video.End is not null, "the video");
+        _player.WithSpins(3);
+        if (isSessionOver)
+        {
+            Game.StopServices().WaitUntil(() => GameManager.account is null, "the session over").StartServices();
+            Game.WaitUntil(() => GameManager.account is { } account && account != session, "a new session").WaitForLogin().Seconds(3);
+        }
+
+        video.End!(answer);
+        if (answer == DeviceAnswer.Accept)
+        {
+            var promised = Placements.GetADSReward(PlacementType.out_of_spins_on_slot_placement).spins;
+            Game.WaitUntil(() => _player.Account.spins == 3 + promised, "the spins paid");
+            Assert.StartsWith(isSessionOver ? $"{3 + promised}/" : "0/", Game.Read("Counter/Count"), StringComparison.Ordinal);
+        }
+
+        _player.CheckBalances();
+    }
+
     [Fact]
     public void Whoever_leaves_the_store_short_of_everything_is_offered_a_video_once()
     {

@@ -3,8 +3,12 @@ namespace Velmora.Game;
 /// <summary>From the start of a video to its end.</summary>
 public sealed partial class ADSController
 {
+    /// <summary>Seconds in which the spins of a watched video come and land. An answer that was lost holds nothing up for longer.</summary>
+    private const double LongestFlight = 10;
+
     private ClickSender currentClickSender;
     private bool _isShowing;
+    private double _spinsDueUntil;
 
     /// <summary>Who began to watch; a new session has another one, and nothing in it waits for this video.</summary>
     private Account? _viewer;
@@ -22,6 +26,14 @@ public sealed partial class ADSController
     /// <summary>A video covers the game.</summary>
     public bool IsShowing => _isShowing;
 
+    /// <summary>
+    /// A video brings spins to the machine: from the tap on it until they have flown to the counter, which stands still meanwhile.
+    /// </summary>
+    public bool isSpinFromADS =>
+        currentClickSender == ClickSender.ExtraSpin
+        && _viewer == GameManager.account
+        && (_isShowing || core.Stage.Clock.Now < _spinsDueUntil);
+
     public ClickSender GetPlacementTypeForAnalytics() => currentClickSender;
 
     /// <summary>Whatever happens, exactly one of closed and failed follows.</summary>
@@ -38,11 +50,13 @@ public sealed partial class ADSController
             return;
         }
 
-        isSpinFromADS |= sender == ClickSender.ExtraSpin;
         AudioController.Instance?.StopAllSounds(true);
         ShowLoadingCirclePopup(true);
         source.ShowVideo(sender, placementName);
     }
+
+    /// <summary>The spins have landed, or the server has paid none.</summary>
+    public void SettleSpins() => _spinsDueUntil = 0;
 
     /// <summary>The waiting popup until the network's video covers it.</summary>
     public void ShowLoadingCirclePopup(bool show) =>
@@ -87,7 +101,7 @@ public sealed partial class ADSController
     private void Reward(string placement)
     {
         core.localStorage?.user?.clickedOnCloseAdsButton = true;
-        isSpinFromADS |= currentClickSender == ClickSender.ExtraSpin;
+        _spinsDueUntil = core.Stage.Clock.Now + LongestFlight;
         OnWatchVideoSuccess?.Invoke(currentClickSender);
     }
 
@@ -103,13 +117,6 @@ public sealed partial class ADSController
         _guruTraffWrapper!.CacheVideo(DEFAULT_PLACEMENT);
         AudioController.Instance?.StopAllSounds(false);
         ShowLoadingCirclePopup(false);
-        var user = core.localStorage?.user;
-        if (user is { clickedOnCloseAdsButton: false })
-        {
-            // Nothing was earned, so no spins will fly.
-            isSpinFromADS = false;
-        }
-
         if (core.IsLogedInToGameServer())
         {
             // While the line is broken, the reward is claimed once it is back.
@@ -130,7 +137,7 @@ public sealed partial class ADSController
         }
 
         OnWatchVideoFailed = OnWatchVideoClosed = null;
-        if (user is not null)
+        if (core.localStorage?.user is { } user)
         {
             placementsManager.SetPlacementShowADSData(user.lastShowedPlacement);
             placementsManager.ResetPlacementsAfterReconnect();
@@ -158,7 +165,6 @@ public sealed partial class ADSController
     private void Fail()
     {
         _isShowing = false;
-        isSpinFromADS = false;
         AudioController.Instance?.StopAllSounds(false);
         ShowLoadingCirclePopup(false);
         OnWatchVideoFailed?.Invoke(currentClickSender);

@@ -10,9 +10,6 @@ public sealed partial class ADSController : AppTaskBase
 
     public event Action? OnUpdateADSData;
 
-    /// <summary>The next change of the spin counter comes from a video: the spins are shown when they have flown to it.</summary>
-    public bool isSpinFromADS { get; set; }
-
     public ADSPlacementsManager placementsManager { get; } = new();
 
     /// <summary>By this the advertising networks know the player.</summary>

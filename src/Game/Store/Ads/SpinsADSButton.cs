@@ -30,11 +30,7 @@ public sealed class SpinsADSButton : PressButton, IFreeSpins
         _placement,
         () => Slots?.rewardsController?.ExtraSpinWatchComplete((ClickSender)_placement),
         OfferLater,
-        () =>
-        {
-            Adverts.isSpinFromADS = false;
-            OfferLater();
-        });
+        OfferLater);
 
     public void SetRewardData()
     {
