@@ -11,9 +11,9 @@ public sealed class AttackBuilding : BuildingBase
         building.Show(buildingLevel, isBroken);
     }
 
-    public void DoDowngradeEffect(Action? onComplete) => building.StartRoutine(Downgrade(onComplete));
+    public void DoDowngradeEffect(Action onComplete) => building.StartRoutine(Downgrade(onComplete));
 
-    private IEnumerator<Wait> Downgrade(Action? onComplete)
+    private IEnumerator<Wait> Downgrade(Action onComplete)
     {
         using var show = Haste.Watch(building);
 
@@ -37,10 +37,6 @@ public sealed class AttackBuilding : BuildingBase
 
         // Coins and texts in one frame would take longer than it lasts.
         yield return Wait.NextFrame;
-        building.SetRewardTextRoutine(() =>
-        {
-            windowsManager.attakView!.CanAttack = true;
-            onComplete?.Invoke();
-        });
+        building.SetRewardTextRoutine(onComplete);
     }
 }

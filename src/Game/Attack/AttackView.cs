@@ -22,8 +22,8 @@ public sealed partial class AttackView : Behaviour
     /// <summary>Won by the last strike.</summary>
     public long CoinsForSecondAttack { get; private set; }
 
-    /// <summary>A tap on a building strikes it.</summary>
-    public bool CanAttack { get; set; }
+    /// <summary>A tap on a building strikes it: from the call for a strike until one is sent, or the target changes.</summary>
+    public bool CanAttack { get; private set; }
 
     public bool isAttackFinished { get; private set; }
 
@@ -79,6 +79,9 @@ public sealed partial class AttackView : Behaviour
         Object.LocalScale = Vector2.One;
         DropLocation();
     }
+
+    /// <summary>The window has called for a strike.</summary>
+    public void ExpectStrike() => CanAttack = true;
 
     /// <summary>The player's one chance to strike is taken by whoever asks first.</summary>
     public bool TakeShot()

@@ -94,7 +94,7 @@ public sealed class AttackWindow : StrikeWindow
             yield return Wait.Seconds(1);
             _descriprionIsHide = false;
             _descriptionPanel.Show();
-            View.CanAttack = true;
+            View.ExpectStrike();
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class AttackWindow : StrikeWindow
             yield return Wait.Seconds(delay);
             _helperDescriprionIsHide = false;
             _helperDescriptionPanel.Show();
-            View.CanAttack = true;
+            View.ExpectStrike();
         }
     }
 

@@ -27,7 +27,7 @@ public sealed partial class LocationController
     public Vector2 GetPosOfAttackedBuilding() => AttackedBuilding.EffectPos(AttackedBuilding.buildingBase!.buildingLevel);
 
     /// <summary>The struck building breaks, or loses a level when it was broken already.</summary>
-    public void DowngradeBuilding(Action? onComplete) =>
+    public void DowngradeBuilding(Action onComplete) =>
         (AttackedBuilding.buildingBase as AttackBuilding)?.DoDowngradeEffect(onComplete);
 
     /// <summary>An explosion that shakes the whole island.</summary>
