@@ -62,8 +62,12 @@ public sealed partial class Core : Behaviour
 
     public SubState lastGamePhaseSubState { get; set; }
 
-    /// <summary>The next login binds another way of signing in to the player.</summary>
-    public bool isSwichAuthorizeType { get; set; }
+    /// <summary>The next login binds another way of signing in to the player: he has an account now that he was last here without.</summary>
+    public bool isSwichAuthorizeType =>
+        TembricId.CurrentAccount is { IsRegistered: true } account
+        && localStorage is { } storage
+        && storage.lastAuthorizeType != cheatAuthorizeType
+        && storage.IsSwitchTo(account);
 
     /// <summary>Way to sign in that was forced by the debug panel.</summary>
     public AuthorizeType cheatAuthorizeType { get; set; } = AuthorizeType.NAN;

@@ -39,11 +39,6 @@ public sealed class BackOfficeTembricIDTask : AppTaskBase, IIdentityLogger, ITem
     public void OnOverlayClosed(VuvoVivovaRIR.Account? account)
     {
         var storage = core.localStorage!;
-        if (TembricId.CurrentAccount is { IsRegistered: true } current)
-        {
-            core.isSwichAuthorizeType = storage.IsSwitchTo(current);
-        }
-
         if (account is not null && storage.lastQXID != account.Id)
         {
             storage.SetUser(account.Id);

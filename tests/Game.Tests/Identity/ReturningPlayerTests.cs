@@ -81,8 +81,10 @@ public sealed class ReturningPlayerTests : IDisposable
     }
 
     /// <summary>Where services let guests choose how to log in.</summary>
-    [Fact]
-    public void A_guests_village_goes_along_to_an_account_without_one_even_if_the_first_login_fails()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guests_village_goes_along_to_an_account_without_one_even_if_the_first_login_fails(bool isKilled)
     {
         _game.Dispose();
         _game = GameDriver.Start(new DriverOptions { Services = options => options with { DebugMask = 0x2C02 } });
@@ -93,7 +95,13 @@ public sealed class ReturningPlayerTests : IDisposable
         _game.GoToDevice("other").Tap("ChooseIDPopup/Account").WaitFor("EmailOrFBConnection").Seconds(0.6).SignIn(Me).GoToDevice("player");
         _game.Tap("ChooseIDPopup/Account").WaitFor("EmailOrFBConnection").Seconds(0.6).SignIn(Me).Tap("Header/Quit")
             .WaitUntil(() => _game.Core.CurrentPhase is GamePhase, "logging in").StopServices()
-            .WaitUntil(() => _game.Core.CurrentPhase is not GamePhase, "told of the failure").StartServices().WaitForLogin();
+            .WaitUntil(() => _game.Core.CurrentPhase is not GamePhase, "told of the failure").StartServices();
+        if (isKilled)
+        {
+            _game.KillGame().StartGame();
+        }
+
+        _game.WaitForLogin();
         Assert.Equal(mine, Player);
         Assert.True(TembricId.CurrentAccount!.IsRegistered);
     }

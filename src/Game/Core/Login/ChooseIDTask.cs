@@ -17,11 +17,7 @@ public sealed class ChooseIDTask : AppTaskBase
         }
     }
 
-    public void OnGuesClick()
-    {
-        core.isSwichAuthorizeType = core.localStorage!.lastAuthorizeType == AuthorizeType.di;
-        state = State.ended;
-    }
+    public void OnGuesClick() => state = State.ended;
 
     public void OnPrivacyPolicyClick() => core.Stage.Device.OpenLink(core.Stage.Texts.Get("PrivacyPolicy.URL"));
 

@@ -42,7 +42,11 @@ public sealed partial class LoginToGameServerTask
         {
             if (core.isSwichAuthorizeType)
             {
-                ReportSwitch("TryLogin2");
+                Log.Exception(
+                    new InvalidOperationException(
+                        $"TryLogin2 => _core.cheatAuthorizeType: {core.cheatAuthorizeType} || lastAuthorizeType: {storage.lastAuthorizeType}"
+                        + $" || lastQXID = {storage.lastQXID} || CurrentQXID = {TembricId.CurrentAccount?.Id ?? 0}"),
+                    "The login kind was to change");
                 SwitchWithExternalAuthorizeType(storage.lastAuthorizeType, core.cheatAuthorizeType);
             }
             else
@@ -59,16 +63,7 @@ public sealed partial class LoginToGameServerTask
                 MigrateFacebook();
                 break;
             case AuthorizeType.qx when core.isSwichAuthorizeType:
-                if (storage.lastQXID == 0 || storage.lastQXID == TembricId.CurrentAccount?.Id)
-                {
-                    ReportSwitch("TryLogin");
-                    LoginWithExternalAuthorize(AuthorizeType.qx);
-                }
-                else
-                {
-                    SwitchWithExternalAuthorizeType(AuthorizeType.qx, AuthorizeType.qx);
-                }
-
+                SwitchWithExternalAuthorizeType(AuthorizeType.qx, AuthorizeType.qx);
                 break;
             case AuthorizeType.di:
                 SwitchWithExternalAuthorizeType(AuthorizeType.di, AuthorizeType.qx);
@@ -79,12 +74,6 @@ public sealed partial class LoginToGameServerTask
                 break;
         }
     }
-
-    private static void ReportSwitch(string from) => Log.Exception(
-        new InvalidOperationException(
-            $"{from} => _core.cheatAuthorizeType: {core.cheatAuthorizeType} || lastAuthorizeType: {core.localStorage!.lastAuthorizeType}"
-            + $" || lastQXID = {core.localStorage.lastQXID} || CurrentQXID = {TembricId.CurrentAccount?.Id ?? 0}"),
-        "The login kind was to change");
 
     private void LoginWithExternalAuthorize(AuthorizeType kind)
     {

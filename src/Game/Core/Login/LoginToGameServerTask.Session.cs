@@ -45,7 +45,6 @@ public sealed partial class LoginToGameServerTask
         }
 
         storage.SwitchAutorizedType(currentExternalAuthorize!.GetAuthorizeType());
-        core.isSwichAuthorizeType = false;
         account.sendFireBaseToken(core.PushNotificationTask.FCMUserToken);
         account.UpdateBuildingPrices();
         account.UpdateCollectionsData();

@@ -6,15 +6,7 @@ public sealed class AuthorizationProblemTask : NoticeTask
     /// <summary>The game waits for the overlay's end: below it, a guest would log in.</summary>
     public void AuthorizationProblemPopupAction() => TembricId.OpenOverlay();
 
-    public void OnTembricInOverlayClosed()
-    {
-        if (TembricId.CurrentAccount is { IsRegistered: true } account && core.localStorage is { } storage)
-        {
-            core.isSwichAuthorizeType = storage.IsSwitchTo(account);
-        }
-
-        state = State.ended;
-    }
+    public void OnTembricInOverlayClosed() => state = State.ended;
 
     protected override void Init()
     {
