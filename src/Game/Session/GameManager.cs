@@ -47,8 +47,6 @@ public sealed partial class GameManager : AppTaskBase
     /// <summary>A building is being raised: the pages stay where they are.</summary>
     public bool IsUpgradeAnimation => !turns.May(Act.Move);
 
-    public int LastBuildingId { get; set; } = -1;
-
     public int CurrentSelectedBuildingID { get; set; } = -1;
 
     public int SpinsCount { get; set; }

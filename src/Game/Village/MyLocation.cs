@@ -13,6 +13,9 @@ public sealed class MyLocation : LocationBase
 
     public List<MyBuilding> myBuildings { get; private set; } = [];
 
+    /// <summary>The building that was raised last, until its card has shown the tick for it; -1 for none.</summary>
+    public int LastBuildingId { get; private set; } = -1;
+
     private static Account Account => GameManager.account!;
 
     /// <summary>The level at which a building is finished here.</summary>
@@ -44,6 +47,18 @@ public sealed class MyLocation : LocationBase
     public override void UpdateState() => SyncBuildings();
 
     public override void Derigister() => _lifetime.Dispose();
+
+    /// <summary>Hands out the tick for the last step, once.</summary>
+    public bool TakeTick(int buildingID)
+    {
+        if (LastBuildingId != buildingID)
+        {
+            return false;
+        }
+
+        LastBuildingId = -1;
+        return true;
+    }
 
     /// <summary>All five stand unbroken at their top level.</summary>
     public bool IsAllBuildingsComplete() => myBuildings.TrueForAll(building => !building.isBroken && building.buildingLevel == TopLevel);
@@ -151,7 +166,7 @@ public sealed class MyLocation : LocationBase
                 FUEManager.Instance.FUESettings.SendFUEAnalytics(4400 + 100 * buildingID, FullSteps[buildingID]);
             }
 
-            gameManager.LastBuildingId = buildingID;
+            LastBuildingId = buildingID;
             building.UpgradeBuilding((int)Account.buildings[buildingID].level, stars, _payment);
         }
         else
@@ -173,6 +188,7 @@ public sealed class MyLocation : LocationBase
         if (success)
         {
             var (world, location) = Account.ShownLocation;
+            LastBuildingId = -1;
             gameManager.hudManager?.HideTravelButton();
             building.UpgradeExtra();
             Account.analyticsLocation(world, location, building.BuildingID, building.buildingLevel + 1, isComplete: false, isPuzzleComplete: true, isRepair: false);

@@ -37,7 +37,6 @@ public sealed partial class VillageView
         if (success && GameManager.account is { } account
             && account.buildings.TrueForAll(building => !building.broken_flag && building.level >= account.GetCurrentBuildingsLevelCount()))
         {
-            _gameManager.LastBuildingId = -1;
             GetNextLocation();
         }
     }
@@ -68,7 +67,6 @@ public sealed partial class VillageView
 
         // Another building may be under repair: the pages stand still until it is done.
         yield return Wait.Until(() => _gameManager.turns.MayMove(ignoreBusy: true));
-        _gameManager.LastBuildingId = -1;
         if (GameManager.account!.isCurrentLocation())
         {
             _gameManager.hudManager?.ShowBottom(false);

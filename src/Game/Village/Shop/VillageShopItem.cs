@@ -92,7 +92,10 @@ public sealed class VillageShopItem : Behaviour
             _itemImage.Color = _completedCardColor;
         }
 
-        StartRoutine(ShowCheckAnimation(level));
+        if (location.TakeTick(_id))
+        {
+            ShowCheckAnimation(level);
+        }
     }
 
     public void ClickOnBuyButton()
@@ -162,20 +165,13 @@ public sealed class VillageShopItem : Behaviour
     private void TintPrice() => price.Color = GameManager.account?.coins >= (ulong)_cost ? SKColors.White : _missing;
 
     /// <summary>The building upgraded last gets a tick.</summary>
-    private IEnumerator<Wait> ShowCheckAnimation(int level)
+    private void ShowCheckAnimation(int level)
     {
-        if (_gameManager.LastBuildingId != _id)
-        {
-            yield break;
-        }
-
-        _gameManager.LastBuildingId = -1;
         if (level < _icons.BuildingIcons.Count)
         {
             _checkUpgradeTransform.SetActive(true);
             _checkUpgradeTransform.LocalScale = default;
-            yield return Wait.Seconds(0.25);
-            Tween.Scale(_checkUpgradeTransform, 1, 0.5f).Ease(Ease.OutBack);
+            After(0.25, () => Tween.Scale(_checkUpgradeTransform, 1, 0.5f).Ease(Ease.OutBack));
         }
     }
 
