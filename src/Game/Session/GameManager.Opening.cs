@@ -5,8 +5,17 @@ public sealed partial class GameManager
 {
     private Routine? fbReminderTimer;
 
+    /// <summary>The game has opened at a finished place, and the player has not said whether he travels on.</summary>
+    private bool _isWayOnOffered;
+
     /// <summary>It is time to suggest an account to a guest.</summary>
     public bool isTembricIDreminder { get; set; }
+
+    /// <summary>The popups that open by themselves may come: the player is not about to leave a finished place.</summary>
+    public bool isNeedToShowPopupsChain => !_isWayOnOffered && !isMapWilBeOpen;
+
+    /// <summary>The player stays, or is on his way.</summary>
+    public void SettleWayOn() => _isWayOnOffered = false;
 
     public void CheckForReminder()
     {
@@ -90,13 +99,13 @@ public sealed partial class GameManager
         }
 
         windowsManager.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: false);
-        isNeedToShowPopupsChain = false;
         if (player.IsPuzzleComplete(player.currentWorldId, player.currentLocationId))
         {
             Depart(isPlayers: false);
         }
         else
         {
+            _isWayOnOffered = true;
             uiManager?.OpenPopup(GameUIEnum.CompleteLocationPopup, autoOpen: true);
         }
     }

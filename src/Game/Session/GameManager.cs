@@ -62,9 +62,6 @@ public sealed partial class GameManager : AppTaskBase
     /// <summary>The game itself stands still.</summary>
     public bool isBlockInteract => !turns.May(Act.Touch);
 
-    /// <summary>The popups that open by themselves may still come.</summary>
-    public bool isNeedToShowPopupsChain { get; set; } = true;
-
     /// <summary>Something is in the way of the player's taps.</summary>
     public bool IsBlockInput => turns.IsBusy;
 

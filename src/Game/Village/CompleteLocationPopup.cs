@@ -55,7 +55,7 @@ public sealed class CompleteLocationPopup : Popup, IBotPlayed
 
     public void OnCloseButton()
     {
-        gameManager!.isNeedToShowPopupsChain = true;
+        gameManager!.SettleWayOn();
         Close();
         gameManager.windowsManager!.ShowHud();
     }

@@ -112,7 +112,6 @@ public sealed partial class VillageView
     public void EndTravel()
     {
         _gameManager.EndJourney();
-        _gameManager.isNeedToShowPopupsChain = true;
         HoldPages(false);
         if (_windowsManager.activeWindow is null)
         {

@@ -188,8 +188,7 @@ public sealed class GameSessionTests
         GameManager.account.baseEntityCall = null;
         session.TravelOn();
         GameManager.account.baseEntityCall = line;
-        session.isNeedToShowPopupsChain = false;
-        Assert.False(session.turns.IsQuiet);
+        Assert.False(session.isNeedToShowPopupsChain || session.turns.IsQuiet);
         Game.Net.Event.fireOut(Events.SERVER_ACCOUNT_ONREQLEVELUP, success);
         game.Seconds(1);
         Assert.Equal(success, game.IsShown("MapWindow/Back"));

@@ -56,7 +56,7 @@ public sealed partial class MapWindow : Window
 
     public override void OpenWindow()
     {
-        gameManager!.isNeedToShowPopupsChain = true;
+        gameManager!.SettleWayOn();
         _windowsManager.villageView?.HoldPages(false);
         CheckShowCompleteWorldPopup();
         base.OpenWindow();
