@@ -59,18 +59,9 @@ public sealed class BottomMenuController : Behaviour
             return;
         }
 
-        if (_winManager.store is { isCanSwap: false } || !_gm.turns.MayMove())
+        if (_winManager.store is { isCanSwap: false } || !_winManager.MoveByButton((WindowsManager.States)type, ignorePopupOpened: false))
         {
             CheckClickOnIslandByHint(type);
-            return;
-        }
-
-        var (before, shown) = (_winManager.prevState, _winManager.currentState);
-        _winManager.prevState = shown;
-        _winManager.currentState = (WindowsManager.States)type;
-        if (!_winManager.MoveByButton((WindowsManager.States)type, ignorePopupOpened: false))
-        {
-            (_winManager.prevState, _winManager.currentState) = (before, shown);
             return;
         }
 

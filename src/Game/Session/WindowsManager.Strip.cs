@@ -13,10 +13,10 @@ public sealed partial class WindowsManager
     private Action? FUEAction;
 
     /// <summary>The page shown, or being moved to.</summary>
-    public States currentState { get; set; } = States.Slot;
+    public States currentState { get; private set; } = States.Slot;
 
     /// <summary>The page shown before the current move.</summary>
-    public States prevState { get; set; } = States.Slot;
+    public States prevState { get; private set; } = States.Slot;
 
     /// <summary>A swipe is in progress.</summary>
     public bool isOnValueChange => _drag is not null;
@@ -38,6 +38,7 @@ public sealed partial class WindowsManager
             return false;
         }
 
+        currentState = state;
         SetScroll(collectionsWindow?.scrollRect1, false);
         PreparePage(state);
         _move = turns.Hold(Act.Strip, this);
@@ -54,15 +55,10 @@ public sealed partial class WindowsManager
     /// <summary>Opens a page for other parts of the game. When the strip may not move, page and menu stay as they are.</summary>
     public void OpenTabByType(States state, bool ignorePopupOpened)
     {
-        // Asked before the page changes: nothing leads out of an attack or a raid.
-        if (!turns.MayMove(ignorePopupOpened))
+        if (MoveByButton(state, ignorePopupOpened))
         {
-            return;
+            bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)state);
         }
-
-        currentState = state;
-        MoveByButton(state, ignorePopupOpened);
-        bottomMenu?.ChangeState((BottomMenuController.BottomMenuButtonTypes)state);
     }
 
     public void CompleteMovement()

@@ -175,7 +175,7 @@ public sealed class StripTests : IDisposable
     [Fact]
     public void A_destination_that_never_arrives_sends_the_player_back()
     {
-        (_strip.prevState, _strip.currentState) = (States.Slot, States.Village);
+        _strip.SetState(isLeft: true);
         _strip.ShowTransitionAnimationGO();
         _strip.transitionAnimation!.PlayMoveUpAnimation(null, () => Assert.Fail("nothing has arrived"), isBundleLoaded: false);
         _game.Seconds(10);
