@@ -35,8 +35,8 @@ public sealed partial class SlotMachine : Behaviour
     /// <summary>A spin was asked for and is neither over nor refused.</summary>
     public bool isSpinClicked => _phase != Phase.Rest;
 
-    /// <summary>Spins made while a tutorial plays; the tutorial resets it.</summary>
-    public int FUESpinsCounter { get; set; }
+    /// <summary>Spins made while tutorials play: a step that waits for some counts from where it began.</summary>
+    public int FUESpinsCounter { get; private set; }
 
     private SpinButton? spinButton => _slotsWindow.spinButton;
 

@@ -181,7 +181,6 @@ public sealed partial class FUEManager : Behaviour
     {
         FUESettings.Reset();
         wm.slotsWindow?.slotMachine.SetSpinInFUE(false);
-        wm.slotsWindow?.slotMachine.FUESpinsCounter = 0;
         wm.slotsWindow?.spinButton?.SetCanAutospinInFUE(false);
         wm.slotsWindow?.comboBtn?.SetCanClickInFUE(false);
         ElementsManager.DisableAllElements();

@@ -17,8 +17,7 @@ public sealed class WaitForSpinNode : ActionNode
             return;
         }
 
-        machine.FUESpinsCounter = 0;
-        var turned = Tutorial.Clock.Now;
+        var (before, turned) = (machine.FUESpinsCounter, Tutorial.Clock.Now);
         AwaitPlayer(
             () =>
             {
@@ -33,7 +32,7 @@ public sealed class WaitForSpinNode : ActionNode
                     Elements.Point(button.Object, element.PositionForPointer, PointerPositions.Horizontal);
                 }
 
-                return machine.FUESpinsCounter >= SpinsCount || (Account.spins < Account.comboButton && !isTurning);
+                return machine.FUESpinsCounter >= before + SpinsCount || (Account.spins < Account.comboButton && !isTurning);
             },
             Finish);
     }
@@ -42,7 +41,6 @@ public sealed class WaitForSpinNode : ActionNode
     {
         if (Windows.slotsWindow is { } slots)
         {
-            slots.slotMachine.FUESpinsCounter = 0;
             slots.spinButton?.SetCanAutospinInFUE(false);
             slots.spinButton?._spinButtonTutorialElement?.SetAhead(false);
             slots.spinButton?._spinButtonTutorialElement?.ResetElement();
