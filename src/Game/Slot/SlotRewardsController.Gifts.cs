@@ -28,7 +28,7 @@ public sealed partial class SlotRewardsController
     {
         var placements = Adverts.placementsManager;
         GameManager.account?.reqVideoViewCompleted(placements.GetPlacementID((PlacementType)clickSender), 1);
-        placements.currentRewardAction = reward =>
+        placements.SetRewardAction(reward =>
         {
             if (reward.elements.Count == 0)
             {
@@ -38,7 +38,7 @@ public sealed partial class SlotRewardsController
 
             ShowExtraSpinAnimation(reward);
             placements.SendWatchedAdsAnalytics((PlacementType)clickSender, reward);
-        };
+        });
     }
 
     public void ShowExtraSpinAnimation(TReward reward)

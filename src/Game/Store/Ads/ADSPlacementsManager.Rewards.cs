@@ -8,7 +8,7 @@ public sealed partial class ADSPlacementsManager
     private const int FlyingCoins = 5;
 
     /// <summary>What the video last watched is to bring about when its reward comes.</summary>
-    public Action<TReward>? currentRewardAction { get; set; }
+    public Action<TReward>? currentRewardAction { get; private set; }
 
     public void SetRewardAction(Action<TReward> action) => currentRewardAction = action;
 
