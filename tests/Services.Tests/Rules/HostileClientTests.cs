@@ -312,8 +312,10 @@ public class HostileClientTests
         Assert.InRange(victim["coins"], 3_000_000, 5_900_000);
     }
 
-    [Fact]
-    public void Who_was_sent_away_strikes_no_more()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_was_sent_away_or_has_gone_strikes_no_more(bool isSentAway)
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)), allowsCheats: false);
         ulong[] ids = [GameSetup.FirstPlayerId, GameSetup.FirstPlayerId + 1];
@@ -326,7 +328,7 @@ public class HostileClientTests
         var robber = game.Login(ids[0]);
         var victim = game.Login(ids[1]).Befriend(robber);
         Assert.Equal((true, true), (Hunt(robber, ids[1], victim), Hunt(victim, ids[0], robber)));
-        victim.Ask("reqRemoveFriend", ids[0]);
+        (isSentAway ? victim : robber).Ask("reqRemoveFriend", ids[isSentAway ? 0 : 1]);
         game.Pass(TimeSpan.FromDays(1));
         Assert.False(Hunt(robber, ids[1], victim));
 
@@ -341,6 +343,25 @@ public class HostileClientTests
 
             return victim.Calls.Exists(call => call.Method == "isMeAchtung" && (ulong)((IReadOnlyDictionary<string, object>)call.Args[1])["dbid"] == (ulong)robber["dbid"]);
         }
+    }
+
+    /// <summary>Whoever holds back his last strike must not earn the other's revenge with it, which would give him the right to more.</summary>
+    [Fact]
+    public void A_raid_that_was_begun_among_friends_pays_as_shown_and_robs_nobody_when_they_have_parted()
+    {
+        var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot), allowsCheats: false);
+        var victimId = GameSetup.FirstPlayerId + 1;
+        game.Login(victimId);
+        game.Rewrite(data => data["Coins"] = 300_000, victimId);
+        var victim = game.Login(victimId);
+        var robber = game.Login().Befriend(victim);
+        robber.Ask("reqSpinButton", 1, 0, victimId, 0, -1, 0);
+        Assert.Equal(victimId, ((IReadOnlyDictionary<string, object>)robber.Record("setAttackEnemy")["user_info"])["dbid"]);
+
+        victim.Ask("reqRemoveFriend", robber["dbid"]);
+        Assert.Equal(150_000, ((IReadOnlyList<object>)robber.Ask("reqRaidTimeLordFromDBID", 0, 0, 0).Record("onReqRaidTimeLordFromDBID")["tryes"]).Max(Convert.ToInt64));
+        Assert.Equal(300_000, victim["coins"]);
+        Assert.DoesNotContain(victim.Calls, call => call.Method == "isMeAchtung");
     }
 
     [Fact]

@@ -190,8 +190,9 @@ internal sealed partial class Friends(Player player) : Feature<Friends.State>(pl
         {
             other.Friends.Drop(Player.DbId);
 
-            // Nor may he take revenge for what was between them, day after day.
-            other.Inbox.Drop(Player.DbId, EEventType.attack, EEventType.attack_failed, EEventType.loot);
+            // Nor does either take revenge for what was between them, day after day.
+            other.Inbox.ForgetVisits(Player.DbId);
+            Player.Inbox.ForgetVisits(dbid);
         }
     }
 

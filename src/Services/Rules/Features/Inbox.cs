@@ -46,6 +46,9 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
     /// <summary>Takes away what has come from somebody.</summary>
     public void Drop(ulong from, params EEventType[] types) => Drop(entry => entry.From == from && types.Contains(entry.Type));
 
+    /// <summary>There is nothing left to take revenge for.</summary>
+    public void ForgetVisits(ulong from) => Drop(entry => entry.From == from && IsVisit(entry.Type));
+
     /// <summary>A present will come from somebody, some time.</summary>
     public void Announce(EEventType type, ulong from)
     {

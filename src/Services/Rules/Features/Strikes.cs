@@ -238,10 +238,10 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         PushLists();
     }
 
-    /// <summary>Somebody who was a friend is not raided any more.</summary>
+    /// <summary>Somebody who was a friend is not raided any more. A raid that has begun ends as it was shown.</summary>
     public void Spare(ulong dbid)
     {
-        if (Data.Raided?.DbId == dbid)
+        if (Data.Raided?.DbId == dbid && Data.Open is not { Kind: ESlot.loot })
         {
             RenewRaidTarget();
         }

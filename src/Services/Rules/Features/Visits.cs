@@ -127,8 +127,9 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         Report(EEventType.loot, visitor, coins);
     }
 
-    /// <summary>Bots come at a pace of their own.</summary>
-    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId) || Data.Strikes.Take(Game.Today, MostADay);
+    /// <summary>Bots come at a pace of their own. A player may have been a friend when his strike began.</summary>
+    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId)
+        || ((Player.Friends.IsFriend(visitor.DbId) || Game.Find(visitor.DbId)?.Inbox.HasCome(Player.DbId) == true) && Data.Strikes.Take(Game.Today, MostADay));
 
     /// <summary>The toast comes after the balances: it takes the notice of the loss from their queue.</summary>
     private void Report(EEventType type, Neighbour visitor, long coins)
