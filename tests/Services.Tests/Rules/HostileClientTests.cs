@@ -292,14 +292,16 @@ public class HostileClientTests
 
     /// <summary>Raids pay by the raider's level.</summary>
     [Theory]
-    [InlineData(3)]
-    [InlineData(20)]
-    public void No_friend_empties_the_purse_of_who_is_far_behind(int robbersLevel)
+    [InlineData(6_000_000, 3, 2)]
+    [InlineData(6_000_000, 20, 2)]
+    [InlineData(700_000, 3, 4)]
+    [InlineData(700_000, 8, 4)]
+    public void No_friend_empties_the_purse_of_who_is_far_behind(int purse, int robbersLevel, int part)
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind != ESlot.loot));
         var victimId = GameSetup.FirstPlayerId + 1;
         game.Login(victimId);
-        game.Rewrite(data => (data["Level"], data["Coins"]) = (3, 6_000_000), victimId);
+        game.Rewrite(data => (data["Level"], data["Coins"]) = (3, purse), victimId);
         game.Login();
         game.Rewrite(data => (data["Level"], data["Spins"]) = (robbersLevel, 1_000_000));
         var victim = game.Login(victimId);
@@ -309,7 +311,7 @@ public class HostileClientTests
             robber.Ask("reqSpinButton", 1, victimId, victimId, 0, -1, 0).Ask("reqRaidTimeLordFromDBID", victimId, i % 5, 0);
         }
 
-        Assert.InRange(victim["coins"], 3_000_000, 5_900_000);
+        Assert.InRange(victim["coins"], purse / part, purse * 98 / 100);
     }
 
     [Theory]

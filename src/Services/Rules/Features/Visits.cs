@@ -28,6 +28,9 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
     public bool HasAllShields => Data.Shields >= MaxShields;
 
+    /// <summary>What a raider finds, whoever he is: the rest of the purse is well hidden.</summary>
+    private long Loose => (long)Player.Coins / 10;
+
     /// <summary>Never between a strike and its end, nor to a beginner.</summary>
     private bool MayCome => Player.Strikes.Open is null && !Player.Tutorial.IsBeginner && Player.Level > 0;
 
@@ -72,7 +75,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     private void Receive()
     {
         var visitor = Player.Look(Player.Companions.ChooseVisitor())!;
-        var loot = Math.Min((long)Player.Coins / 10, LevelRow.coins_big * 2L);
+        var loot = Math.Min(Loose, LevelRow.coins_big * 2L);
         if (Roll(100) < 25 && loot > 0)
         {
             SufferRaid(visitor, loot);
@@ -117,7 +120,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
     public void SufferRaid(Neighbour visitor, long coins)
     {
-        coins = Math.Min(coins, (long)Player.Coins);
+        coins = Math.Min(coins, Loose);
         if (Player.Tutorial.IsBeginner || coins == 0 || !MayHarm(visitor))
         {
             return;
