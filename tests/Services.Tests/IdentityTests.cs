@@ -88,12 +88,6 @@ public sealed class IdentityTests
         // A web page may send this without being asked for its right to.
         var (status, _) = await people.Send("auth", new StringContent("""{"email":"me@example.org"}"""));
         Assert.Equal((HttpStatusCode.BadRequest, 0), (status, people.Mail.Count));
-
-        // Or anything, once it has lent this machine a name of its own.
-        using var letter = JsonContent.Create(new { email = "me@example.org" });
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"http://127.0.0.1:{people.Port}/identity/v1/auth") { Content = letter, Headers = { Host = "page.example" } };
-        using var answer = await Http.SendAsync(request);
-        Assert.Equal((HttpStatusCode.BadRequest, 0), (answer.StatusCode, people.Mail.Count));
         for (var i = 0; i < 40; i++)
         {
             var asker = await people.Ask("init", new { id = $"{i}" });

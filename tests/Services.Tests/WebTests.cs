@@ -95,6 +95,25 @@ public class WebTests
         static string Base64(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
     }
 
+    /// <summary>So a web page would reach what only the game may.</summary>
+    [Fact]
+    public async Task Nobody_is_answered_by_a_name_that_he_has_lent_this_machine()
+    {
+        await using var services = await Fixture.Start();
+        foreach (var path in new[] { "identity/v1/init", "identity/user.my", "log" })
+        {
+            Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.BadRequest], [await Ask("127.0.0.1"), await Ask("localhost"), await Ask("page.example")]);
+
+            async Task<HttpStatusCode> Ask(string host)
+            {
+                using var request = new HttpRequestMessage(HttpMethod.Post, $"{services.Addresses.Web}/{path}") { Content = JsonContent.Create(new { }) };
+                request.Headers.Host = $"{host}:{services.Addresses.WebPort}";
+                using var answer = await Http.SendAsync(request);
+                return answer.StatusCode;
+            }
+        }
+    }
+
     [Fact]
     public async Task New_settings_are_announced_to_players()
     {

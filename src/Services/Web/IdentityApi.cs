@@ -40,10 +40,10 @@ internal sealed partial class IdentityApi(IdentityStore identities, MailedCodes 
         void MapPost(string path, Func<JsonElement, IResult> answer) =>
             routes.MapPost($"/identity/v1/{path}", async (HttpRequest request) =>
             {
-                // Any web page may send other kinds without being asked for its right to, and any kind to a name of its own for this machine.
-                if (!request.HasJsonContentType() || request.Host.Host is not ("127.0.0.1" or "localhost"))
+                // Any web page may send other kinds without being asked for its right to.
+                if (!request.HasJsonContentType())
                 {
-                    return Refuse(InvalidInput, "the request is not called JSON, or came by another machine's name");
+                    return Refuse(InvalidInput, "the request is not called JSON");
                 }
 
                 try

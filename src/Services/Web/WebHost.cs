@@ -36,6 +36,7 @@ internal sealed class WebHost : IAsyncDisposable
             kestrel.Limits.MaxRequestLineSize = MostAddressBytes;
         });
         builder.Services.AddRoutingCore();
+        builder.Services.AddHostFiltering(names => (names.AllowedHosts, names.IncludeFailureMessage) = (["127.0.0.1", "localhost"], false));
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
 
         var app = builder.Build();
@@ -54,6 +55,9 @@ internal sealed class WebHost : IAsyncDisposable
                 }
             }
         });
+
+        // A web page may lend this machine a name of its own, and would be answered as if it were the game. What is there to read is for all.
+        app.UseWhen(static context => !HttpMethods.IsGet(context.Request.Method), static asked => asked.UseHostFiltering());
         app.UseRouting();
         content.Map(app);
         identity.Map(app);
