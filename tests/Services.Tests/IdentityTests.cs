@@ -67,12 +67,16 @@ public sealed class IdentityTests
         // Nor do many of them write to one address without end.
         Assert.Equal([32, 32, 32, 32, 32, 32], await Try(third));
 
-        async Task<List<int>> Try(JsonElement asker)
+        // Who has lost his token, as whoever was signed out from elsewhere, is no worse off for those who never had one.
+        Assert.Equal([0, 0, 0, 0, 0, 32], await Try(null, "somebody@example.org"));
+        Assert.Equal([0, 0, 0, 0, 0, 32], await Try(null, "else@example.org"));
+
+        async Task<List<int>> Try(JsonElement? asker, string email = "me@example.org")
         {
             var answers = new List<int>();
             while (answers.Count < 6)
             {
-                answers.Add(Code(await people.Ask("auth", new { email = "me@example.org", tk = Text(asker, "tk") })));
+                answers.Add(Code(await people.Ask("auth", new { email, tk = asker is { } one ? Text(one, "tk") : "lost" })));
             }
 
             return answers;
@@ -90,8 +94,7 @@ public sealed class IdentityTests
         Assert.Equal((HttpStatusCode.BadRequest, 0), (status, people.Mail.Count));
         for (var i = 0; i < 40; i++)
         {
-            var asker = await people.Ask("init", new { id = $"{i}" });
-            Assert.Equal(i < 30 ? 0 : 32, Code(await people.Ask("auth", new { email = $"{i}@example.org", tk = Text(asker, "tk") })));
+            Assert.Equal(i < 30 ? 0 : 32, Code(await people.Ask("auth", new { email = $"{i}@example.org" })));
         }
 
         Assert.Equal(30, people.Mail.Count);

@@ -24,7 +24,7 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private const int MostRequestsAnHour = 5;
     private const int MostRequestsADay = 12;
 
-    /// <summary>One who asks for a stranger's address leaves its owner as many as he has had.</summary>
+    /// <summary>One who asks for a stranger's address leaves its owner as many letters as he has had.</summary>
     private const int AskersOfAnAddress = 2;
 
     private const int MostLettersAnHour = 30;
@@ -32,23 +32,23 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Seconds until a code may be sent to the address; 0 for at once.</summary>
-    /// <param name="asker">Those who do not say who they are count as one.</param>
+    /// <param name="asker">Who has lost his token can't say who he is: all those count as one, at each address by itself.</param>
     public long Wait(string email, IdentityAccount? asker)
     {
         database.Execute("DELETE FROM codes WHERE made <= @0", Now - Day);
         return new[]
         {
-            After(MostLettersAnHour, Hour, "@0 IS NULL", null),
-            After(MostRequestsAnHour, Hour, "identity IS @0", asker?.Id),
-            After(MostRequestsADay, Day, "identity IS @0", asker?.Id),
-            After(MostRequestsAnHour * AskersOfAnAddress, Hour, "email = @0", email),
-            After(MostRequestsADay * AskersOfAnAddress, Day, "email = @0", email),
+            After(MostLettersAnHour, Hour, "TRUE"),
+            After(MostRequestsAnHour, Hour, "email = @0 AND identity IS @1"),
+            After(MostRequestsADay, Day, "email = @0 AND identity IS @1"),
+            After(MostRequestsAnHour * AskersOfAnAddress, Hour, "email = @0"),
+            After(MostRequestsADay * AskersOfAnAddress, Day, "email = @0"),
         }.Max();
 
         // The oldest of so many must be that long ago.
-        long After(int most, long time, string which, object? value) => database.Query(
-            $"SELECT made FROM codes WHERE {which} ORDER BY made DESC LIMIT 1 OFFSET @1",
-            row => Math.Max(0, row.GetInt64(0) + time - Now), value, most - 1).FirstOrDefault();
+        long After(int most, long time, string which) => database.Query(
+            $"SELECT made FROM codes WHERE {which} ORDER BY made DESC LIMIT 1 OFFSET @2",
+            row => Math.Max(0, row.GetInt64(0) + time - Now), email, asker?.Id, most - 1).FirstOrDefault();
     }
 
     /// <summary>Makes a code for an address; the request's name is needed to use it.</summary>
