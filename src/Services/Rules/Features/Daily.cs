@@ -50,11 +50,11 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
     public void AddPaidPick()
     {
         Data.PaidPicks++;
-        TellOfPaidPick();
+        PushLists();
     }
 
-    /// <summary>The cards are dealt at this word, and until then nobody can leave their table.</summary>
-    public void TellOfPaidPick()
+    /// <summary>The cards are dealt at this word, and until then nobody can leave their table: who was cut off hears it again.</summary>
+    public override void PushLists()
     {
         if (Data.PaidPicks > 0)
         {

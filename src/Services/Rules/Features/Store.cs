@@ -56,10 +56,6 @@ internal sealed class Store(Player player) : Feature<Store.State>(player, data =
             {
                 Player.Rewards.Draw(given.Rewards, given.Rate);
             }
-            else if (offer is StoreOffer { location: StoreOfferLocation.DailyBonusButton })
-            {
-                Player.Daily.TellOfPaidPick();
-            }
 
             return false;
         }
