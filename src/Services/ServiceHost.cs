@@ -41,6 +41,9 @@ public sealed class ServiceHost : IAsyncDisposable
     /// <summary>What the pre-login tells clients; may be switched at any time.</summary>
     public PreLoginStatus Status { get; set; }
 
+    /// <summary>The game's rules are at work, for whomever.</summary>
+    public bool IsBusy => _world.IsBusy;
+
     public static async Task<ServiceHost> Start(ServiceHostOptions options)
     {
         var host = new ServiceHost(options);
@@ -68,6 +71,10 @@ public sealed class ServiceHost : IAsyncDisposable
             await _world.AnnounceSettings(version, json, isReloadNeeded).ConfigureAwait(false);
         }
     }
+
+    /// <summary>What has passed over the connection with the game at a port of its machine; null when there is none.</summary>
+    public Traffic? TrafficWith(int port) =>
+        _running.OfType<TcpService>().Select(service => service.TrafficWith(port)).FirstOrDefault(traffic => traffic is not null);
 
     public async ValueTask DisposeAsync()
     {
@@ -103,7 +110,7 @@ public sealed class ServiceHost : IAsyncDisposable
             ContentVersion = content.ListVersion,
             TutorialsToCome = _options.TutorialsToCome,
             Links = links,
-            PublishSettings = json => _ = Task.Run(() => TryPublish(() => json)),
+            PublishSettings = json => _ = TryPublish(() => json),
         });
 
         var identity = new IdentityApi(identities, new(_database, clock), new(_database, clock), _options.SendMail);

@@ -26,7 +26,7 @@ public sealed partial class GameDriver
     public GameDriver Press(string name)
     {
         WaitFor(name);
-        WaitUntil(() => Covering(name) is null, $"\"{name}\" free to touch: {Covering(name)} is in the way", 5);
+        WaitUntil(() => Covering(name) is null, $"\"{name}\" free to touch: {Covering(name)} is in the way", 10);
         Stage.Input.Move(Middle(name));
         Stage.Input.Press();
         return Step(2);

@@ -9,7 +9,7 @@ namespace Velmora.Tests;
 
 public sealed partial class GameDriver
 {
-    private readonly ManualResetEventSlim _mayAnswer = new(true);
+    private readonly AnswerGate _answers = new();
     private ServiceAddresses _addresses = new(0, 0, 0, 0);
 
     /// <summary>The running services, or null while they are down.</summary>
@@ -36,7 +36,7 @@ public sealed partial class GameDriver
             WebPort = _addresses.WebPort,
         });
 
-        var held = options with { Game = setup => new HeldAnswers(options.Game(setup), _mayAnswer) };
+        var held = options with { Game = setup => new HeldAnswers(options.Game(setup), _answers) };
 
         // Off this thread: what the services await must not wait for a step of the game.
         Services = Task.Run(() => ServiceHost.Start(held)).GetAwaiter().GetResult();
@@ -60,13 +60,14 @@ public sealed partial class GameDriver
     /// <summary>From now on the services do what they are asked and say nothing, until <see cref="LetAnswer"/>.</summary>
     public GameDriver HoldAnswers()
     {
-        _mayAnswer.Reset();
+        _answers.Shut();
         return this;
     }
 
     public GameDriver LetAnswer()
     {
-        _mayAnswer.Set();
+        _answers.Open();
+        _silent = 0;
         return this;
     }
 

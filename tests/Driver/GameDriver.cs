@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.Sockets;
 using Velmora.Engine;
 using Velmora.Game;
@@ -78,15 +77,19 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Called after every step.</summary>
     public Action? Stepped { get; set; }
 
-    /// <summary>Makes steps of a sixtieth of a second.</summary>
+    /// <summary>Makes steps of a sixtieth of a second. What the game asks for has come before the next one.</summary>
     public GameDriver Step(int frames = 1)
     {
+        Await();
         for (; frames > 0; frames--)
         {
             Clock.Advance(TimeSpan.FromTicks(TimeSpan.TicksPerSecond / StepsPerSecond));
+
+            // The services may have something to say of their own accord.
+            Await();
             Stage.Step();
             Stepped?.Invoke();
-            Thread.Yield();
+            Await();
         }
 
         return this;
@@ -94,25 +97,19 @@ public sealed partial class GameDriver : IDisposable
 
     public GameDriver Seconds(double seconds) => Step((int)Math.Round(seconds * StepsPerSecond));
 
-    /// <summary>Steps until something holds, leaving sockets and files the moments they need.</summary>
+    /// <summary>Steps until something holds.</summary>
     /// <param name="what">For the message when it never does.</param>
     /// <param name="seconds">Game seconds to wait at most.</param>
     public GameDriver WaitUntil(Func<bool> holds, string what, double seconds = 60)
     {
-        var real = Stopwatch.StartNew();
         for (var left = (int)(seconds * StepsPerSecond); !holds(); left--)
         {
-            // A busy machine may take longer to answer than the game's time allows for.
-            if (left <= 0 && real.Elapsed > TimeSpan.FromSeconds(30))
+            if (left <= 0)
             {
                 throw new TimeoutException($"After {seconds} s: not {what}. Phase {Core.CurrentPhase}; {Core.GetDebugStringFromTask()}\n{string.Join('\n', Errors.TakeLast(5))}");
             }
 
             Step();
-            if (left % 4 == 0)
-            {
-                Thread.Sleep(1);
-            }
         }
 
         return this;
@@ -129,14 +126,21 @@ public sealed partial class GameDriver : IDisposable
     public GameDriver Away(TimeSpan time)
     {
         Clock.Advance(time);
+        if (_isRunning)
+        {
+            Await();
+        }
+
         return this;
     }
 
     /// <summary>Does something beside the game, which goes on meanwhile.</summary>
     public T Meanwhile<T>(Func<Task<T>> work)
     {
+        // Who plays elsewhere takes real time: about a millisecond for each step here.
+        const int MostSeconds = 600;
         var task = Task.Run(work);
-        WaitUntil(() => task.IsCompleted, "done beside the game");
+        WaitUntil(() => ((IAsyncResult)task).AsyncWaitHandle.WaitOne(1), "done beside the game", MostSeconds);
         return task.GetAwaiter().GetResult();
     }
 
@@ -173,8 +177,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Ends the program as a lost battery does: nothing is told, nothing is saved.</summary>
     public GameDriver KillGame()
     {
-        _isRunning = false;
-        Stage.Dispose();
+        End();
         return this;
     }
 
@@ -182,6 +185,7 @@ public sealed partial class GameDriver : IDisposable
     public void StartGame()
     {
         Stage = new Stage { ScreenSize = _options.ScreenSize };
+        _silent = 0;
 
         // Only the game may wait for its steps: what the test's runner awaits would never go on.
         var outside = SynchronizationContext.Current;
@@ -237,10 +241,9 @@ public sealed partial class GameDriver : IDisposable
 
     private void CloseGame()
     {
-        _isRunning = false;
         Stage.Pause(true);
         Stage.Quit();
-        Stage.Dispose();
+        End();
     }
 
     private void Remember(LogType type, string message, string stackTrace)

@@ -3,9 +3,9 @@ using Velmora.Services;
 namespace Velmora.Tests;
 
 /// <summary>Rules whose answers can be held back: what was asked is done, and nobody hears of it yet.</summary>
-internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) : IGame
+internal sealed class HeldAnswers(IGame rules, AnswerGate gate) : IGame
 {
-    public IPlayer Open(ulong dbid) => new Player(rules.Open(dbid), mayAnswer);
+    public IPlayer Open(ulong dbid) => new Player(rules.Open(dbid), gate);
 
     public void SettingsChanged(string settingsJson) => rules.SettingsChanged(settingsJson);
 
@@ -13,7 +13,7 @@ internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) :
 
     public void Undo() => rules.Undo();
 
-    private sealed class Player(IPlayer player, ManualResetEventSlim mayAnswer) : IPlayer
+    private sealed class Player(IPlayer player, AnswerGate gate) : IPlayer
     {
         public void Login(IClientLink link, bool isUpgrade) => player.Login(link, isUpgrade);
 
@@ -29,7 +29,7 @@ internal sealed class HeldAnswers(IGame rules, ManualResetEventSlim mayAnswer) :
         public void Handle(string method, object[] args)
         {
             player.Handle(method, args);
-            mayAnswer.Wait();
+            gate.Pass();
         }
     }
 }

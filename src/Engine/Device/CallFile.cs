@@ -16,13 +16,14 @@ internal sealed class CallFile : IDisposable
     private const int MostBytes = 4 << 20;
 
     private readonly Device _device;
+    private readonly Background _background;
     private readonly string _name;
     private readonly BlockingCollection<(DateTimeOffset Time, NativeCall Call)> _waiting = new(MostWaiting);
     private Thread? _writer;
 
-    public CallFile(Device device, string name, NativeClass told, string[] methods)
+    public CallFile(Device device, Background background, string name, NativeClass told, string[] methods)
     {
-        (_device, _name) = (device, name);
+        (_device, _background, _name) = (device, background, name);
         told.Called += call =>
         {
             if (methods.Contains(call.Method))
@@ -47,8 +48,10 @@ internal sealed class CallFile : IDisposable
             _writer.Start(Path.Combine(_device.DataFolder, "reports", _name + ".jsonl"));
         }
 
+        _background.Begin();
         if (!_waiting.TryAdd((_device.Notifications.Time.GetUtcNow(), call)))
         {
+            _background.End();
             Log.Warning($"{_name}: the disk is too slow for its reports; {call.Method} is left out.");
         }
     }
@@ -75,6 +78,7 @@ internal sealed class CallFile : IDisposable
             foreach (var _ in _waiting.GetConsumingEnumerable())
             {
                 // Taken away, so that the queue never fills.
+                _background.End();
             }
         }
     }
@@ -87,25 +91,39 @@ internal sealed class CallFile : IDisposable
             return;
         }
 
-        using var file = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
-        do
+        List<(DateTimeOffset Time, NativeCall Call)> calls = [next];
+        while (_waiting.TryTake(out next))
         {
-            using (var json = new Utf8JsonWriter(file))
-            {
-                json.WriteStartArray();
-                json.WriteStringValue(next.Time.UtcDateTime.ToString("s", CultureInfo.InvariantCulture));
-                json.WriteStringValue(next.Call.Method);
-                foreach (var argument in next.Call.Arguments)
-                {
-                    Write(json, argument);
-                }
+            calls.Add(next);
+        }
 
-                json.WriteEndArray();
+        try
+        {
+            using var file = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+            calls.ForEach(made => Write(file, made.Time, made.Call));
+        }
+        finally
+        {
+            _background.End(calls.Count);
+        }
+    }
+
+    private static void Write(FileStream file, DateTimeOffset time, NativeCall call)
+    {
+        using (var json = new Utf8JsonWriter(file))
+        {
+            json.WriteStartArray();
+            json.WriteStringValue(time.UtcDateTime.ToString("s", CultureInfo.InvariantCulture));
+            json.WriteStringValue(call.Method);
+            foreach (var argument in call.Arguments)
+            {
+                Write(json, argument);
             }
 
-            file.WriteByte((byte)'\n');
+            json.WriteEndArray();
         }
-        while (_waiting.TryTake(out next));
+
+        file.WriteByte((byte)'\n');
     }
 
     private static void Write(Utf8JsonWriter json, object? value)

@@ -114,7 +114,7 @@ public sealed class Device : IDisposable
 
     /// <summary>Keeps what some methods of a class are told from now on: it would leave the machine elsewhere, and stays in a file here.</summary>
     /// <param name="name">Of the file in the folder "reports".</param>
-    public void Keep(string name, NativeClass told, params string[] methods) => _callFiles.Add(new CallFile(this, name, told, methods));
+    public void Keep(string name, NativeClass told, params string[] methods) => _callFiles.Add(new CallFile(this, _stage.Background, name, told, methods));
 
     /// <summary>The address leads to a page of the program's own, not out of it.</summary>
     public static bool IsOwnPage(string address) => address.StartsWith(OwnPage, StringComparison.Ordinal);

@@ -54,6 +54,8 @@ public sealed class Stage : IDisposable
 
     public BundleCache Bundles { get; }
 
+    public Background Background { get; } = new();
+
     /// <summary>The camera through which objects outside any canvas are seen.</summary>
     public Camera? MainCamera { get; set; }
 

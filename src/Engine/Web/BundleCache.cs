@@ -75,7 +75,7 @@ public sealed class BundleCache
         var error = "";
         try
         {
-            pack = await Task.Run(() => FromDisk(request.Address, file, crc));
+            pack = await _stage.Background.Run(() => FromDisk(request.Address, file, crc));
             if (pack is null && request.IsAborted)
             {
                 error = "Request aborted";
@@ -86,7 +86,7 @@ public sealed class BundleCache
                 var answer = await request.Download.Completion;
                 if (answer.Succeeded)
                 {
-                    pack = await Task.Run(() => FromWeb(request.Address, file, crc, answer.Bytes));
+                    pack = await _stage.Background.Run(() => FromWeb(request.Address, file, crc, answer.Bytes));
                 }
                 else
                 {

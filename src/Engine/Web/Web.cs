@@ -44,6 +44,7 @@ public sealed class Web : IDisposable
         IReadOnlyDictionary<string, string>? headers = null)
     {
         var request = new WebRequest(address);
+        _stage.Background.Begin();
         Task.Run(() => Run(request, method, content, timeout, headers));
         return request;
     }
@@ -105,6 +106,7 @@ public sealed class Web : IDisposable
         }
 
         _stage.Post(() => request.End(status, bytes, error, isNetworkError));
+        _stage.Background.End();
     }
 
     /// <summary>The system's proxy, but not for services on this machine.</summary>

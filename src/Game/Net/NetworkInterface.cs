@@ -35,6 +35,9 @@ public sealed class NetworkInterface(EntityNetArgs args)
     /// <summary>The other end's address, for the log.</summary>
     public string remote { get; private set; } = "";
 
+    /// <summary>Bytes that have passed over this connection.</summary>
+    public (long sent, long received) traffic => (_packetSender?.total ?? 0, _packetReceiver?.total ?? 0);
+
     public Socket? sock() => _socket;
 
     public PacketReceiver? packetReceiver() => _packetReceiver;

@@ -24,6 +24,9 @@ public sealed class PacketReceiver
 
     ~PacketReceiver() => Dbg.DEBUG_MSG("PacketReceiver::~PacketReceiver(), destroyed!");
 
+    /// <summary>Bytes that have ever come.</summary>
+    public long total => Volatile.Read(ref _wpos);
+
     public void stop() => messageReader.stop();
 
     public void startRecv() => _ = _asyncReceive();

@@ -22,6 +22,9 @@ public sealed class PacketSender
 
     ~PacketSender() => Dbg.DEBUG_MSG("PacketSender::~PacketSender(), destroyed!");
 
+    /// <summary>Bytes that were ever queued.</summary>
+    public long total => Volatile.Read(ref _wpos);
+
     /// <summary>Queues all of the streams or, when they do not fit, none: half a message would spoil all that follow.</summary>
     public bool send(List<MemoryStream> streams)
     {

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
 
@@ -12,6 +13,8 @@ internal sealed class Connection(Socket socket, TimeProvider clock) : IDisposabl
     private readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     private int _waitingBytes;
     private int _closed;
+    private long _heard;
+    private long _told;
 
     /// <summary>What the app keeps about the client; null until it has proven itself.</summary>
     public object? Owner { get; set; }
@@ -22,8 +25,18 @@ internal sealed class Connection(Socket socket, TimeProvider clock) : IDisposabl
 
     public string Name { get; } = socket.RemoteEndPoint?.ToString() ?? "?";
 
+    /// <summary>The client's own.</summary>
+    public int Port { get; } = (socket.RemoteEndPoint as IPEndPoint)?.Port ?? 0;
+
+    /// <summary>What has passed so far.</summary>
+    public Traffic Traffic => new(Volatile.Read(ref _heard), Volatile.Read(ref _told));
+
+    /// <summary>So many of the received bytes are dealt with.</summary>
+    public void Hear(int count) => Volatile.Write(ref _heard, _heard + count);
+
     public void Send(byte[] bytes)
     {
+        Interlocked.Add(ref _told, bytes.Length);
         if (Interlocked.Add(ref _waitingBytes, bytes.Length) > MostWaitingBytes || !_outgoing.Writer.TryWrite(bytes))
         {
             Dispose();

@@ -37,6 +37,7 @@ internal abstract class MessageService(
                     used += frame.Header + frame.Body;
                 }
 
+                connection.Hear(count);
                 filled -= used;
                 Array.Copy(buffer, used, buffer, 0, filled);
                 if (filled == buffer.Length)

@@ -27,6 +27,9 @@ internal abstract class TcpService(string name, TimeProvider clock, Action<strin
         _sweeper = Clock.CreateTimer(_ => CloseSilent(), null, SweepInterval, SweepInterval);
     }
 
+    /// <summary>What has passed over the connection with the client at a port; null when there is none.</summary>
+    public Traffic? TrafficWith(int port) => _connections.Select(pair => pair.Key).FirstOrDefault(connection => connection.Port == port)?.Traffic;
+
     public async ValueTask DisposeAsync()
     {
         _stopping = true;

@@ -32,6 +32,7 @@ internal sealed class GameWorld : IAsyncDisposable
     private readonly ITimer _ticker;
     private int _lastEntityId;
     private int _ticks;
+    private int _underway;
     private bool _isStopped;
 
     public GameWorld(IGame game, PlayerStore store, TimeProvider clock, Action<string> log, Action saveFailed)
@@ -43,6 +44,9 @@ internal sealed class GameWorld : IAsyncDisposable
         _saveFailed = saveFailed;
         _ticker = clock.CreateTimer(_ => _ = Tick(), null, TickInterval, TickInterval);
     }
+
+    /// <summary>A call runs, or waits for its turn.</summary>
+    public bool IsBusy => Volatile.Read(ref _underway) > 0;
 
     /// <summary>The player comes in by a login; whoever plays it elsewhere has to leave.</summary>
     public Task Enter(Connection connection, string ticket, ulong dbid, bool isRegistered) => Alone(() =>
@@ -167,6 +171,7 @@ internal sealed class GameWorld : IAsyncDisposable
 
     private async Task Alone(Action work)
     {
+        Interlocked.Increment(ref _underway);
         await _gate.WaitAsync().ConfigureAwait(false);
         try
         {
@@ -179,6 +184,7 @@ internal sealed class GameWorld : IAsyncDisposable
         finally
         {
             _gate.Release();
+            Interlocked.Decrement(ref _underway);
         }
     }
 

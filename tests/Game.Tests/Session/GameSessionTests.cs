@@ -146,12 +146,7 @@ public sealed class GameSessionTests
         game.Core.PushNotificationTask.CancelAll();
         for (var left = 140; left > 0 && !HadVisitors(); left--)
         {
-            game.Away(TimeSpan.FromMinutes(5));
-            for (var rest = 0; rest < 10; rest++)
-            {
-                game.Stage.Rest();
-                Thread.Sleep(1);
-            }
+            game.Away(TimeSpan.FromMinutes(5)).Stage.Rest();
         }
 
         game.Stage.Rest();

@@ -123,7 +123,7 @@ public sealed class PreloginTask : AppTaskBase
             var request = BuildRequest(
                 gs.buildVersion, (int)gs.GetPlatformType(), gs.serverVersion, DateTimeUtils.GetCurrentTime(), core.Stage.Device.Facts.Id);
             mmx.print($"connect : {gs.preloginAddress}");
-            var reply = await Task.Run(() => Ask(gs.preloginAddress, request, attempt.Token));
+            var reply = await core.Stage.Background.Run(() => Ask(gs.preloginAddress, request, attempt.Token));
             if (attempt == _attempt)
             {
                 Take(reply);
