@@ -26,6 +26,9 @@ public sealed record DriverOptions
     /// <summary>Shows the debug panel, if <see cref="Services"/> allow it; most use its requests without it.</summary>
     public bool WithDebugPanel { get; init; }
 
-    /// <summary>From the second start on, popups open by themselves; most who drive the game want it to themselves.</summary>
+    /// <summary>Opens what nobody has called and the player has time for: a friend's request, an offer. Most who drive the game want it to themselves.</summary>
+    public bool WithNews { get; init; }
+
+    /// <summary>The same, and what greets the player from the second start on.</summary>
     public bool WithStartPopups { get; init; }
 }

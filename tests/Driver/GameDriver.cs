@@ -87,6 +87,7 @@ public sealed partial class GameDriver : IDisposable
 
             // The services may have something to say of their own accord.
             Await();
+            KeepNewsBack();
             Stage.Step();
             Stepped?.Invoke();
             Await();
@@ -236,6 +237,14 @@ public sealed partial class GameDriver : IDisposable
             {
                 Thread.Sleep(5);
             }
+        }
+    }
+
+    private void KeepNewsBack()
+    {
+        if (!_options.WithNews && !_options.WithStartPopups)
+        {
+            Core.Tasks.OfType<GameManager>().SingleOrDefault()?.uiManager?.LetPlay();
         }
     }
 

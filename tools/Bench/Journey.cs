@@ -50,6 +50,7 @@ internal sealed class Journey
         {
             ScreenSize = new Vector2(size[0], size[1]),
             Language = Option("--lang", "EN"),
+            WithNews = true,
             Services = static options => options with { DebugMask = 0x401 },
         });
         var journey = new Journey(game, folder.Length > 0 ? folder : null);

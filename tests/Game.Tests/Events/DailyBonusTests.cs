@@ -13,7 +13,7 @@ public sealed class DailyBonusTests : IDisposable
             settings.level_daily_bonus = 1;
             return settings.ToJson();
         },
-    });
+    }, withNews: true);
 
     private DailyBonusWindow Window => _player.Session.windowsManager!.GetWindow<DailyBonusWindow>();
 

@@ -154,5 +154,5 @@ public class IslandBonusTests
             settings.events.Add(new GameEvent { id = 5, type = GameEventType.Island, event_key = "bonus", start_time = now - 86_400, end_time = now + 86_400 });
             return settings.ToJson();
         },
-    });
+    }, withNews: true);
 }

@@ -134,7 +134,7 @@ public sealed class StartPopupTests
     [Fact]
     public void News_leave_a_machine_alone_that_spins_by_itself_keep_apart_and_come_once()
     {
-        using var player = new SlotPlayer();
+        using var player = new SlotPlayer(withNews: true);
         var (game, session) = (player.Game, player.Session);
         var popups = session.uiManager!;
         session.isTembricIDreminder = true;

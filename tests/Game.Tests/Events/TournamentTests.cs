@@ -109,7 +109,7 @@ public sealed class TournamentTests
                 settings.events.Find(race => race.type == GameEventType.Tournament && race.end_time > now)!.end_time = now + (60 * minutes);
                 return settings.ToJson();
             },
-        }, withStartPopups);
+        }, withStartPopups, withNews: true);
     }
 
     [Fact]
@@ -214,7 +214,7 @@ public sealed class TournamentTests
     [Fact]
     public void A_race_is_announced_at_the_machine_with_a_button_of_its_own()
     {
-        using var player = new SlotPlayer();
+        using var player = new SlotPlayer(withNews: true);
         var (game, window) = (player.Game, player.Window);
         var old = window.tournamentButton;
         var pages = player.Session.windowsManager!;

@@ -93,7 +93,7 @@ public sealed class RewardTests
     [Fact]
     public void The_fuel_bars_capsule_holds_the_reels_until_it_is_taken_whatever_its_kind()
     {
-        using var player = new SlotPlayer();
+        using var player = new SlotPlayer(withNews: true);
         var rewards = player.Session.rewardsManager!;
         foreach (var (capsule, popup, parts) in new (ERewardSubType, string, object[])[]
         {
@@ -122,7 +122,7 @@ public sealed class RewardTests
     [Fact]
     public void Rewards_that_come_together_leave_true_balances_and_a_free_machine()
     {
-        using var player = new SlotPlayer();
+        using var player = new SlotPlayer(withNews: true);
         foreach (var reason in new[] { SettingRewardType.from_gift, SettingRewardType.from_gift, SettingRewardType.fuel_bar, SettingRewardType.fuel_bar_end })
         {
             Grant(player, Pile, Pack);
@@ -150,7 +150,7 @@ public sealed class RewardTests
     [Fact]
     public void A_lost_connection_loses_no_reward_and_leaves_the_machine_free()
     {
-        using var player = new SlotPlayer();
+        using var player = new SlotPlayer(withNews: true);
         var game = player.Game;
         foreach (var (reason, popups) in new[]
         {

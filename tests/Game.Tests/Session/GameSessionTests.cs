@@ -211,9 +211,9 @@ public sealed class GameSessionTests
     }
 
     /// <param name="prepare">What the game meets on its device from the first step on.</param>
-    internal static GameDriver Open(Action<Stage>? prepare = null)
+    internal static GameDriver Open(Action<Stage>? prepare = null, bool withNews = false)
     {
-        var game = GameDriver.Start(new() { Services = options => options with { DebugMask = 0x401 } });
+        var game = GameDriver.Start(new() { WithNews = withNews, Services = options => options with { DebugMask = 0x401 } });
         prepare?.Invoke(game.Stage);
         WaitOpen(game);
         return game;

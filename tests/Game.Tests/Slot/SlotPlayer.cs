@@ -15,11 +15,13 @@ public sealed class SlotPlayer : IDisposable
 {
     /// <param name="services">Changes how the services start.</param>
     /// <param name="withStartPopups">From the second start on.</param>
-    public SlotPlayer(Func<ServiceHostOptions, ServiceHostOptions>? services = null, bool withStartPopups = false)
+    /// <param name="withNews">What opens between spins without being called.</param>
+    public SlotPlayer(Func<ServiceHostOptions, ServiceHostOptions>? services = null, bool withStartPopups = false, bool withNews = false)
     {
         Game = GameDriver.Start(new DriverOptions
         {
             WithStartPopups = withStartPopups,
+            WithNews = withNews,
             Services = options => services?.Invoke(options with { DebugMask = 0x2403 }) ?? options with { DebugMask = 0x2403 },
         });
         WaitForMachine();

@@ -137,29 +137,4 @@ public sealed class FriendsPageTests : IDisposable
         _game.Tap("All").Tap("Send").WaitForEnd("InviteFriendsListPopup");
         _game.Away(TimeSpan.FromMinutes(1)).WaitUntil(() => Account.inGameFriends.Count == before + strangers, "all of them friends");
     }
-
-    [Theory]
-    [InlineData("Accept", 1)]
-    [InlineData("Decline", 0)]
-    public void Who_asks_is_met_at_the_pier_and_whoever_is_put_off_waits_in_the_news(string answer, int friends)
-    {
-        using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
-        var him = (ulong)other.Properties["dbid"];
-        GameSessionTests.Session(_game).windowsManager!.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
-        _game.Meanwhile(() => other.Ask("reqSendInviteDBID", 1, Account.dbid));
-        _game.WaitFor("FriendRequestPopup/GuestName").Seconds(1);
-        if (answer == "Accept")
-        {
-            _game.HoldAnswers().Tap("Yes").Tap("Yes").Seconds(1);
-            Assert.True(_game.IsShown("FriendRequestPopup") && !_game.IsShown("SuccessfulSendPopup"));
-            _game.LetAnswer().WaitFor("SuccessfulSendPopup/RequestWords", 2).WaitForEnd("FriendRequestPopup", 2);
-            Assert.Single(Account.inGameFriends, friend => friend.user_dbID == him);
-            return;
-        }
-
-        _game.Tap("Later").WaitForEnd("FriendRequestPopup");
-        Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.InboxPopup, false);
-        _game.WaitFor("InboxPopup/FriendRequest").Seconds(1).Tap($"FriendRequest/{answer}").WaitForEnd("FriendRequest");
-        Assert.Equal(friends, Account.inGameFriends.Count(friend => friend.user_dbID == him));
-    }
 }

@@ -18,7 +18,7 @@ public sealed class AdvertTests : IDisposable
             settings.ad_placement.ForEach(row => row.cooldown = Cooldown);
             return settings.ToJson();
         },
-    });
+    }, withNews: true);
 
     private GameDriver Game => _player.Game;
 

@@ -5,7 +5,7 @@ namespace Velmora.Game.Tests;
 /// <summary>Special offers, the inbox and the coupon as a player meets them.</summary>
 public sealed class OfferPlayTests : IDisposable
 {
-    private readonly SlotPlayer _player = new();
+    private readonly SlotPlayer _player = new(withNews: true);
 
     public void Dispose() => _player.Dispose();
 

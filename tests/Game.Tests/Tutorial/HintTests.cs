@@ -6,7 +6,7 @@ namespace Velmora.Game.Tests;
 /// <summary>What guides a new player through the first location.</summary>
 public sealed class HintTests : IDisposable
 {
-    private readonly SlotPlayer _player = new();
+    private readonly SlotPlayer _player = new(withNews: true);
 
     private GameHintsManager Hints => Windows.gameHintsManager;
 

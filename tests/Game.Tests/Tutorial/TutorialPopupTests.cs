@@ -5,7 +5,7 @@ namespace Velmora.Game.Tests;
 /// <summary>The gift that ends the first steps, the comic, and the popups that steps wait for.</summary>
 public sealed class TutorialPopupTests : IDisposable
 {
-    private readonly SlotPlayer _player = new();
+    private readonly SlotPlayer _player = new(withNews: true);
 
     private Velmora.Tests.GameDriver Game => _player.Game;
 

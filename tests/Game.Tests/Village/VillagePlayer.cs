@@ -5,9 +5,9 @@ namespace Velmora.Game.Tests;
 /// <summary>Somebody in the village of a driven game.</summary>
 public sealed class VillagePlayer : IDisposable
 {
-    public VillagePlayer(ulong coins = 50_000_000)
+    public VillagePlayer(ulong coins = 50_000_000, bool withNews = false)
     {
-        Game = GameSessionTests.Open();
+        Game = GameSessionTests.Open(withNews: withNews);
         Session = GameSessionTests.Session(Game);
         Game.WaitUntil(() => !Session.IsBlockInput, "the game free");
         Account.cheatsSetCoins(coins);

@@ -39,7 +39,7 @@ public sealed class VillageTests
     [Fact]
     public void Who_cannot_pay_learns_what_is_missing_and_may_try_again()
     {
-        using var player = new VillagePlayer(coins: 1000);
+        using var player = new VillagePlayer(coins: 1000, withNews: true);
         var game = player.Game;
         game.Tap("Building0/Touch").WaitFor("OutOfCoinsPopup").Seconds(1);
         Assert.Equal((player.Account.buildings[0].price[0] - 1000).ToString("n0"), game.Read("OutOfCoinsPopup/Missing"));
@@ -255,7 +255,7 @@ public sealed class VillageTests
     [Fact]
     public void From_the_last_stone_the_way_leads_over_the_puzzle_to_the_next_location()
     {
-        using var player = new VillagePlayer();
+        using var player = new VillagePlayer(withNews: true);
         var (game, account) = (player.Game, player.Account);
         game.Core.gs.updatePlayMarketURL = "https://example.org/velmora";
         player.FinishLocation();
