@@ -33,8 +33,7 @@ public sealed class UpdateRewardPopup : Popup
 
     public void ClaimReward()
     {
-        // Where the button stands was the machine's: who spins fast would take the gift before he sees it.
-        if (_isClaimed || CurrentState == PopupState.OpenAnimation)
+        if (_isClaimed || !IsSeen)
         {
             return;
         }

@@ -28,6 +28,11 @@ public abstract class Popup : Behaviour
     /// <summary>It has asked to be taken away: whoever wants one of its kind gets another.</summary>
     public bool IsLeaving { get; private set; }
 
+    /// <summary>
+    /// False while it opens: a press may have been meant for what stood there before. What pays, buys, claims or accepts asks first.
+    /// </summary>
+    protected bool IsSeen => CurrentState == PopupState.Open;
+
     protected CanvasGroup? group { get; set; }
 
     protected PopupAnimationController? animationController { get; set; }

@@ -31,7 +31,7 @@ public sealed class SupportRewardPopup : Popup
 
     public void Claim()
     {
-        if (isClicked)
+        if (isClicked || !IsSeen)
         {
             return;
         }

@@ -24,7 +24,7 @@ public abstract class ThanksPopup : Popup
 
     public void Claim()
     {
-        if (!_isClaimed)
+        if (!_isClaimed && IsSeen)
         {
             _isClaimed = true;
             Ask();

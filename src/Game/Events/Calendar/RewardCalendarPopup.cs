@@ -82,7 +82,7 @@ public sealed partial class RewardCalendarPopup : Popup
 
     public void Claim()
     {
-        if (rewardWasReceived)
+        if (rewardWasReceived || !IsSeen)
         {
             return;
         }

@@ -18,8 +18,7 @@ public sealed class MissingResourcesRewardPopup : Popup
 
     public void ClaimButton()
     {
-        // Where the button stands was the machine's: who spins fast would take the gift before he sees it.
-        if (_isClaimed || CurrentState == PopupState.OpenAnimation)
+        if (_isClaimed || !IsSeen)
         {
             return;
         }

@@ -54,7 +54,7 @@ public sealed class WelcomeBackPopup : Popup
 
     public void Claim()
     {
-        if (isClicked)
+        if (isClicked || !IsSeen)
         {
             return;
         }

@@ -47,7 +47,7 @@ public sealed class CompleteIslandEventRewardPopup : Popup
 
     public void ClickOnCollectButton()
     {
-        if (_isCollected || _waitForAnswer is { IsRunning: true } || GameSettings.IslandState is not { } state)
+        if (_isCollected || !IsSeen || _waitForAnswer is { IsRunning: true } || GameSettings.IslandState is not { } state)
         {
             return;
         }

@@ -59,7 +59,7 @@ public sealed class TournamentRewardPopup : Popup
 
     public void Collect()
     {
-        if (_claimIsClicked || !IsOpen)
+        if (_claimIsClicked || !IsSeen)
         {
             return;
         }

@@ -36,7 +36,7 @@ public sealed class FriendRequestPopup : Popup
 
     public void Accept()
     {
-        if (_yes.Interactable)
+        if (_yes.Interactable && IsSeen)
         {
             LetAnswer(false);
             GameManager.account?.reqUseEvent(_request!.event_id, confirm: true);

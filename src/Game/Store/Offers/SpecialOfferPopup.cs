@@ -87,8 +87,11 @@ public class SpecialOfferPopup : Popup, IBotPlayed
 
     public virtual void ClickOnItem()
     {
-        Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(true, "offer", "mainscene");
-        product_data?.Buy(PurchaseSource.MainScene);
+        if (IsSeen)
+        {
+            Core.Instance.localStorage?.SaveBankAutoOpenTriggersForAnalytic(true, "offer", "mainscene");
+            product_data?.Buy(PurchaseSource.MainScene);
+        }
     }
 
     /// <summary>A purchase that came to nothing leaves the offer open.</summary>

@@ -16,11 +16,8 @@ public sealed class SpecialOfferSpinsPopup : SpecialOfferPopup
 
     public override void CloseByClick()
     {
-        if (CurrentState != PopupState.OpenAnimation)
-        {
-            Hints?.TryShowExtraSpinPointer();
-            base.CloseByClick();
-        }
+        Hints?.TryShowExtraSpinPointer();
+        base.CloseByClick();
     }
 
     protected override void OnOfferBuyed(bool isSucces)

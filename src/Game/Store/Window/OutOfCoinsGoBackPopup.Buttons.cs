@@ -9,7 +9,7 @@ public sealed partial class OutOfCoinsGoBackPopup
 
     public void Buy()
     {
-        if (_productData is not { } pack)
+        if (!IsSeen || _productData is not { } pack)
         {
             return;
         }

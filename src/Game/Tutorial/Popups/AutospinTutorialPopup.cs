@@ -8,11 +8,6 @@ public sealed class AutospinTutorialPopup : Popup
 
     public void ClosePopupByClick()
     {
-        if (CurrentState != PopupState.Open)
-        {
-            return;
-        }
-
         var action = closeAction;
         closeAction = null;
         action?.Invoke();

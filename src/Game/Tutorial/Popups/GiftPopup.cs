@@ -39,7 +39,7 @@ public sealed class GiftPopup : Popup
     /// <summary>A tap anywhere takes the gift, as soon as it can be seen.</summary>
     public void ClickOnBlackBackground()
     {
-        if (CurrentState == PopupState.Open)
+        if (IsSeen)
         {
             Claim();
         }

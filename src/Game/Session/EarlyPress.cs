@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// For the cross of a popup or panel, which still moves while that opens: a press that came too early for it counts as soon as it stands.
+/// </summary>
+public sealed class EarlyPress : Behaviour
+{
+    private Animator? _screen;
+    private Vector2? _pressed;
+    private bool _wasMet;
+
+    private bool IsUnderPress
+    {
+        get
+        {
+            var hit = Stage.Renderer.HitTest(_pressed!.Value)?.Object;
+            while (hit is not null && hit != Object)
+            {
+                hit = hit.Parent;
+            }
+
+            return hit is not null;
+        }
+    }
+
+    protected override void OnCreated() => _screen = Object.GetInParents<Animator>();
+
+    /// <summary>Comes before the popup's own step to open: what must not be taken unseen still refuses.</summary>
+    protected override void OnUpdate()
+    {
+        if (_screen is not { CurrentState: "Open" })
+        {
+            _pressed = null;
+        }
+        else if (_screen.NormalizedTime < 1)
+        {
+            // What another button has taken is no press for the cross.
+            if (Stage.Input is { WentDown: true, Pressed: { } met } input && (met == Object || met.Get<Button>() is null))
+            {
+                (_pressed, _wasMet) = (input.Pixel, met == Object);
+            }
+        }
+        else if (_pressed is not null)
+        {
+            if (_wasMet || IsUnderPress)
+            {
+                Object.Get<Button>()!.Click();
+            }
+
+            _pressed = null;
+        }
+    }
+}
