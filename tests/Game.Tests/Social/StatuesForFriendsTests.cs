@@ -51,6 +51,49 @@ public sealed class StatuesForFriendsTests : IDisposable
         _game.WaitFor("SuccessfulSendPopup/Collection", 2).WaitForEnd("FriendsStatueSendPopup", 2);
     }
 
+    /// <summary>Nobody gets a statue then, and nobody says so.</summary>
+    [Fact]
+    public void When_a_chosen_friend_leaves_the_others_can_still_have_theirs()
+    {
+        Open(copies: 5, left: 5);
+        var leaver = Account.inGameFriends[0].user_dbID;
+        Popup.Toggle(leaver);
+        Popup.Toggle(Account.inGameFriends[1].user_dbID);
+        _game.HoldAnswers();
+        Account.reqRemoveFriend(leaver);
+        _game.Tap("Send").LetAnswer().WaitForAnswers();
+        Assert.Equal(1, Chosen);
+        _game.Tap("Send").Step(2);
+        Refill(4);
+        _game.WaitFor("SuccessfulSendPopup/Collection", 2).WaitForEnd("FriendsStatueSendPopup", 2);
+    }
+
+    [Fact]
+    public void A_friend_who_has_left_is_offered_nothing()
+    {
+        var session = GameSessionTests.Session(_game);
+        _game.WaitUntil(() => !session.IsBlockInput, "the game free");
+        session.windowsManager!.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: true);
+        _game.WaitFor("FriendRow").Seconds(1).Tap("StatuesTab").Seconds(1);
+        Ask().WaitFor("SendStatuesPopup").Seconds(1);
+        Leave();
+        _game.WaitForEnd("SendStatuesPopup", 2).Seconds(0.5).HoldAnswers();
+
+        // He leaves before the list of what he lacks has come.
+        Ask();
+        Leave();
+        _game.LetAnswer().WaitForAnswers().Seconds(1);
+        Assert.False(session.uiManager!.IsPopupOpened());
+
+        GameDriver Ask()
+        {
+            _game.Find("Rows")!.GetAllInChildren<FriendElementBody>()[0].Send();
+            return _game.Step(2);
+        }
+
+        void Leave() => Account.reqRemoveFriend(_game.Find("Rows")!.GetAllInChildren<FriendElementBody>()[0].Row.Friend.user_dbID);
+    }
+
     private int Chosen => _game.Find("Rows")!.GetAllInChildren<FriendChoice>().Count(row => row.Object.Find("Check")!.IsActive);
 
     private void Open(int copies, short left)

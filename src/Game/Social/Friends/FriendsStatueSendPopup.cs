@@ -26,6 +26,12 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
     public override void Init()
     {
         Net.Event.registerOut(Events.SERVER_ACCOUNT_COLLECTIONSUPDATE, this, SuccessfulSend);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_FRIENDS, this, ForgetLeavers);
+        foreach (var friend in Players)
+        {
+            Net.Event.registerOut(Events.SERVER_ACCOUNT_DELFRIEND(friend), this, ForgetLeavers);
+        }
+
         base.Init();
     }
 
@@ -50,8 +56,6 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
 
     public void OnSendStatues()
     {
-        // Nobody would get one if somebody among them has parted meanwhile.
-        Chosen.RemoveAll(player => !Players.Contains(player));
         if (CanSend)
         {
             isSendClick = true;
@@ -101,6 +105,13 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
 
     private static int StatuesOf(ulong player) =>
         GameManager.account!.inGameFriends.Find(friend => friend.user_dbID == player) is { } friend ? FriendElement.StatuesSent(friend) : 0;
+
+    /// <summary>Nobody gets a statue when somebody among them has parted, and nobody says so: the others can be sent theirs again.</summary>
+    private void ForgetLeavers()
+    {
+        isSendClick &= Chosen.RemoveAll(player => !Players.Contains(player)) == 0;
+        Draw();
+    }
 
     /// <summary>The shelves change for other reasons, too: the copies that were sent are gone from them.</summary>
     private void SuccessfulSend()

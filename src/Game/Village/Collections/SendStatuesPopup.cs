@@ -46,6 +46,8 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
         }
     }
 
+    private bool HasFriendLeft => bdID != 0 && !GameManager.account!.inGameFriends.Exists(friend => friend.user_dbID == bdID);
+
     /// <summary>How many statues a friend may get now.</summary>
     public static int Allowance(Account.TFriend friend) => Math.Max(
         0,
@@ -57,6 +59,7 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
     {
         var account = GameManager.account!;
         bdID = friend;
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_DELFRIEND(friend), this, CloseWithoutFriend);
         foreach (var pack in account.collections.Where(pack => pack.is_unlock))
         {
             var statues = pack.cards.FindAll(card => card is { giftable: true, amount: > 1 });
@@ -75,6 +78,12 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
 
     public override void Open()
     {
+        if (HasFriendLeft)
+        {
+            DestroyPopup();
+            return;
+        }
+
         base.Open();
         root.Get<Layout>()?.Rebuild();
         _list.NormalizedPosition = System.Numerics.Vector2.One;
@@ -106,6 +115,14 @@ public sealed class SendStatuesPopup : Popup, IBotPlayed
             Send();
         }
 
+        if (IsOpen)
+        {
+            Close();
+        }
+    }
+
+    private void CloseWithoutFriend()
+    {
         if (IsOpen)
         {
             Close();
