@@ -121,6 +121,7 @@ public sealed partial class GameManager : AppTaskBase
         rewardsManager = null;
         couponController?.Deregister();
         couponController = null;
+        uiManager?.DestroyAllPopups();
         uiManager = null;
         _followFBInstaManager = null;
         hudManager?.Object.Destroy();

@@ -24,6 +24,9 @@ public sealed partial class GameUIManager : Behaviour
 
     public void Init(GameManager gm) => _gm = gm;
 
+    /// <summary>The session has closed in this frame, and takes the manager along: nothing opens any more.</summary>
+    private bool IsOver => _gm is not null && GameManager.account is null;
+
     public SceneObject GetRoot() => _root ?? Object;
 
     public bool IsPopupOpened() => _openedPopups.Count > 0 || isWillOpened;
@@ -135,7 +138,7 @@ public sealed partial class GameUIManager : Behaviour
     /// <summary>Opens the popup that a tournament's skin has for a purpose; type -1 means the tournament that runs now.</summary>
     public void OpenTournamentPopup(GameUIEnum key, TournamentPopupType kind, int tournamentType)
     {
-        if (Find(key) is not null)
+        if (IsOver || Find(key) is not null)
         {
             return;
         }
@@ -218,6 +221,11 @@ public sealed partial class GameUIManager : Behaviour
 
     private Popup? Make(GameUIEnum type)
     {
+        if (IsOver)
+        {
+            return null;
+        }
+
         if (Stage.Assets.FindTemplate($"GameUIPrefabs/{type}") is { } template)
         {
             return Prepare(template);

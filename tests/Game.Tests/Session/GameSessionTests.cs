@@ -32,6 +32,34 @@ public sealed class GameSessionTests
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
+    /// <summary>What the player has just asked for comes in the frame in which the session closes.</summary>
+    [Fact]
+    public void No_popup_opens_for_a_session_that_is_over()
+    {
+        using var game = Open();
+        var (old, errors) = (Session(game), game.Errors.Count);
+        old.uiManager!.OpenPopup(GameUIEnum.SettingsPopup, autoOpen: false);
+        old.uiManager.OpenPopup(GameUIEnum.AttackRewardPopup, autoOpen: false);
+        Messages.Subscribe(MsgName.CHANGE_TASK_STATUS, game.Core, AskForAll);
+        Messages.Send(MsgName.CHEAT_SUICIDE_END);
+        game.WaitUntil(() => !game.Core.Tasks.Contains(old), "the session closed").Step();
+        Messages.Unsubscribe(MsgName.CHANGE_TASK_STATUS, AskForAll);
+        Assert.DoesNotContain(game.Errors.Skip(errors), error => error.Contains("xception", StringComparison.Ordinal));
+
+        void AskForAll()
+        {
+            if (game.Core.CurrentPhase?.state == State.fail)
+            {
+                Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.SettingsPopup);
+                Messages.Send(MsgName.SHOW_START_POPUPS);
+                foreach (var popup in SamplePopups.All(game.Stage))
+                {
+                    Messages.Send(MsgName.OPEN_GAME_POPUP, popup, false);
+                }
+            }
+        }
+    }
+
     [Fact]
     public void Crowns_that_nothing_brings_are_counted_when_all_is_quiet()
     {
