@@ -240,9 +240,17 @@ public sealed partial class DebugPanel
     /// <summary>At once, whatever is open.</summary>
     private static void ShowPopup(GameUIEnum popup)
     {
-        if (Game is { uiManager: { } manager } game)
+        if (Game is { uiManager: { } manager, windowsManager: { } windows } game)
         {
+            var isStrikeOver = windows.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid
+                && manager.GetRoot().GetAllInChildren<StrikeResultPopup>().Exists(result => !result.IsLeaving);
             manager.DestroyAllPopups();
+            if (isStrikeOver)
+            {
+                // Only its result would have led home.
+                windows.LeaveStrike();
+            }
+
             SamplePopups.Open(game, popup);
         }
     }

@@ -174,6 +174,21 @@ public sealed class DebugPanelTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_in_place_of_a_strikes_result_leads_home_all_the_same()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game.Tap("SpinButton");
+        player.WaitUntil(() => game.IsShown("Crosshair") && game.Stage.Root.GetInChildren<AttackView>()!.CanAttack, "the target's village");
+        game.Tap("Crosshair").WaitFor("AttackRewardPopup").Seconds(1);
+        DebugPanel.Create(game.Core);
+        game.Stage.Input.Press(ShortcutKey.Debug);
+        game.Stage.Input.Release(ShortcutKey.Debug);
+        game.Step(3).Tap("Tab3").Tap("AddFriends").Tap("Hide").WaitFor("AddFriendsPopup").Seconds(3).Tap("AddFriendsPopup/CloseButton");
+        player.WaitForMachine();
+        player.Spin();
+    }
+
+    [Fact]
     public void The_keyboard_leads_through_the_panel()
     {
         OpenPanel();
