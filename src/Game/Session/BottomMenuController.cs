@@ -8,6 +8,7 @@ public sealed class BottomMenuController : Behaviour
     private BottomMenuButtonTypes _currentActiveButton;
     private BottomMenuButtonTypes _previousType;
     private Routine? _swipeToIsland;
+    private bool _areBlocked;
 
     public enum BottomMenuButtonTypes
     {
@@ -34,8 +35,16 @@ public sealed class BottomMenuController : Behaviour
     /// <summary>Buttons may be unblocked before the primary tutorial is over.</summary>
     public bool canShowActiveAllButtons { get; set; }
 
-    /// <summary>A hint points at the village: its button stays open.</summary>
-    public bool islandButtonMustBeActive { get; set; }
+    /// <summary>A hint points at the village: its button stays open, and is as shut as the others when the hint has gone.</summary>
+    public bool islandButtonMustBeActive
+    {
+        get;
+        set
+        {
+            field = value;
+            Block(BottomMenuButtonTypes.ISLAND, _areBlocked && !value);
+        }
+    }
 
     /// <summary>What hints point at the village with.</summary>
     public HintElement? islandButtonPointer { get; set; }
@@ -108,17 +117,14 @@ public sealed class BottomMenuController : Behaviour
             return;
         }
 
+        _areBlocked = needBlock;
         foreach (var button in _bottomMenuButtonsList)
         {
-            if (!needBlock || !islandButtonMustBeActive || button.type != BottomMenuButtonTypes.ISLAND)
-            {
-                button.SetToBlockedState(needBlock, button.type == _currentActiveButton);
-            }
+            Block(button.type, needBlock && !(islandButtonMustBeActive && button.type == BottomMenuButtonTypes.ISLAND));
         }
     }
 
-    public void SetToActiveStateByType(BottomMenuButtonTypes type) =>
-        _bottomMenuButtonsList.Find(button => button.type == type)?.SetToBlockedState(needBlock: false, isCurrent: false);
+    public void SetToActiveStateByType(BottomMenuButtonTypes type) => Block(type, isBlocked: false);
 
     /// <summary>A tap on the village that a hint asked for is kept until the way is free.</summary>
     public void CheckClickOnIslandByHint(BottomMenuButtonTypes type)
@@ -143,6 +149,9 @@ public sealed class BottomMenuController : Behaviour
             _dividers[i].SetActive(i != (int)type && i != (int)type - 1);
         }
     }
+
+    private void Block(BottomMenuButtonTypes type, bool isBlocked) =>
+        _bottomMenuButtonsList.Find(button => button.type == type)?.SetToBlockedState(isBlocked, type == _currentActiveButton);
 
     private IEnumerator<Wait> SwipeToIslandByHint()
     {

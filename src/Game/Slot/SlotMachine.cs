@@ -22,6 +22,9 @@ public sealed partial class SlotMachine : Behaviour
     private bool _asksByItself;
     private int _framesCount = 60;
 
+    /// <summary>The machine has used up the spins by itself. It says so as soon as it is free.</summary>
+    private bool _isUsedUp;
+
     private enum Phase
     {
         Rest,
@@ -129,7 +132,10 @@ public sealed partial class SlotMachine : Behaviour
             StopWaiting();
         }
 
-        if (_gameManager.isAutoSpin && ReadyToSpin())
+        // The player may have gone elsewhere, or have new ones.
+        _isUsedUp &= GameManager.account is { spins: 0 }
+            && _gameManager.windowsManager?.currentState is WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid;
+        if ((_gameManager.isAutoSpin || _isUsedUp) && ReadyToSpin())
         {
             if (_framesCount > 0)
             {
@@ -137,6 +143,7 @@ public sealed partial class SlotMachine : Behaviour
                 return;
             }
 
+            _isUsedUp = false;
             if (_gameManager.IsPrizeWaiting)
             {
                 // It would wait for the last of the automatic spins.
@@ -162,6 +169,13 @@ public sealed partial class SlotMachine : Behaviour
         {
             // Whatever the pay-out does, the machine is free again.
             Rest();
+        }
+
+        if (_gameManager.isAutoSpin && GameManager.account is { spins: 0 })
+        {
+            // What the last spin has brought may still take a while.
+            spinButton?.DisableAutospin();
+            _isUsedUp = true;
         }
 
         if (FUEManager.Instance.IsPlaying())

@@ -130,6 +130,28 @@ public sealed class SlotMachineTests
         Assert.Equal(left, account.spins);
     }
 
+    /// <summary>Also while an offer lies over the machine, and whatever else the spin has brought.</summary>
+    [Fact]
+    public void With_its_last_spin_the_machine_stops_and_the_tabs_open()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.coin).WithSpins(2);
+        var (game, menu) = (player.Game, player.Session.windowsManager!.bottomMenu!);
+        game.Press("SpinButton").Seconds(1.2).Release();
+        Assert.Equal("SHOP COLLECTIONS ISLAND FRIENDS", Shut());
+
+        // A hint that points at a tab opens it, and shuts it again.
+        menu.islandButtonMustBeActive = true;
+        Assert.Equal("SHOP COLLECTIONS FRIENDS", Shut());
+        menu.islandButtonMustBeActive = false;
+        Assert.Equal("SHOP COLLECTIONS ISLAND FRIENDS", Shut());
+
+        game.WaitUntil(() => player.Account.spins == 0 && !player.Machine.isSpinClicked, "the last spin over");
+        Assert.Equal(("", "SPIN", false), (Shut(), game.Read("SpinLabel"), player.Session.isAutoSpin));
+        game.WaitFor("SpecialOfferSpinsPopup", 1).Seconds(3).Tap("SpecialOfferSpinsPopup/CloseButton").WaitFor("OutOfCoinsPopup", 3);
+
+        string Shut() => string.Join(' ', menu._bottomMenuButtonsList.Where(tab => tab._buttonImage.Color != SkiaSharp.SKColors.White).Select(tab => tab.type));
+    }
+
     [Fact]
     public void A_page_opened_while_the_reels_run_shows_whole_symbols_and_can_be_played()
     {
