@@ -1,3 +1,4 @@
+using System.Numerics;
 using Velmora.Engine;
 using Velmora.Tests;
 
@@ -13,5 +14,21 @@ public class EffectTests
         game.WaitFor("Buy");
         var button = game.Find("Buy")!;
         game.WaitUntil(() => button.Find("Glint") is { IsActive: true, LocalScale.X: > 0.5f }, "a glint", 6);
+    }
+
+    /// <summary>Particles on their own object grow with a narrow window; those below another shrink into it.</summary>
+    [Theory]
+    [InlineData(1080, 1920, 1, 1)]
+    [InlineData(1080, 2160, 1.25f, 0.75f)]
+    [InlineData(1080, 2400, 1.35f, 0.65f)]
+    public void Particles_fit_the_window(int width, int height, float grown, float shrunk)
+    {
+        using var stage = new Stage { ScreenSize = new Vector2(width, height) };
+        BehaviourTypes.AddFrom(typeof(ParticlesScaler).Assembly);
+        var one = Make("""<object name="One"><ParticlesScaler needScaleToParticleSize="true"/><Particles/></object>""");
+        var several = Make("""<object name="Several"><ParticlesScaler/><Particles/><object name="Below"><Particles/></object></object>""");
+        Assert.Equal((grown, 1, shrunk), (one.LocalScale.X, several.LocalScale.X, several.Find("Below")!.LocalScale.X));
+
+        SceneObject Make(string template) => Template.Parse("Test", template).Instantiate(stage.Root);
     }
 }

@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>Lets the animations of a location steer its pterodactyl.</summary>
+/// <summary>Lets the animation of a scene steer its pterodactyl.</summary>
 public sealed class PterodactylAnimationController : Behaviour
 {
     private Puppet? _skeletonAnimation;
