@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Tests;
 using static Velmora.Game.WindowsManager;
@@ -47,6 +48,23 @@ public sealed class StripTests : IDisposable
             AssertShows(page);
             Assert.Equal(window is null ? [] : [window], pages.Select(p => p.Window).Where(w => w is { IsOpen: true }));
             Assert.Equal(page == States.Village, _strip.villageView!.Object.IsActive);
+        }
+    }
+
+    /// <summary>The counters and what stands below them give way to it together.</summary>
+    [Fact]
+    public void On_a_screen_with_a_notch_all_can_be_tapped_as_before()
+    {
+        const float Notch = 110;
+        foreach (var button in new[] { "SHOP", "COLLECTIONS", "SLOT", "FRIENDS" })
+        {
+            _game.Stage.Device.Facts.SafeArea = null;
+            _game.Tap(button).Seconds(1);
+            var touched = _game.FindTouchable();
+            _game.Stage.Device.Facts.SafeArea = SKRect.Create(0, 0, _game.Stage.ScreenSize.X, _game.Stage.ScreenSize.Y - Notch);
+            _game.Seconds(0.5);
+            Assert.Equal([], touched.Except(_game.FindTouchable()).Select(lost => lost.Path));
+            Assert.All(touched, one => Assert.True(_game.Stage.Renderer.ToPixel(one.WorldPosition, one).Y > Notch, one.Path));
         }
     }
 
