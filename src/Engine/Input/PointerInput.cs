@@ -292,7 +292,9 @@ public sealed partial class PointerInput(Stage stage)
 
         var hit = Hit();
         Hover(hit, Pixel);
-        if (Handler<ITyped>(hit) is null)
+
+        // A field below a question has the keyboard again after it.
+        if (Typing is not null && Handler<ITyped>(hit) is null)
         {
             Typing = null;
         }

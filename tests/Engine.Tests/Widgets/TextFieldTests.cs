@@ -26,6 +26,7 @@ public sealed class TextFieldTests : IDisposable
         // A question above it has the keyboard until it is answered.
         _drawing.Stage.Input.Modal = new SceneObject(_drawing.Stage, "Question");
         Type("lost");
+        Tap();
         Assert.Null(_drawing.Stage.Input.Typing);
         _drawing.Stage.Input.Modal = null;
         Assert.Same(_field, _drawing.Stage.Input.Typing);
