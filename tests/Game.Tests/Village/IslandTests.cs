@@ -27,7 +27,7 @@ public sealed class IslandTests
         for (var world = 0; world < worlds.Count; world++)
         {
             var count = worlds[world].location.Count;
-            Check($"World {world} of {count} islands", $"a map, map/World{count}.xml", stage.Assets.FindTemplate($"map/World{count}") is not null);
+            Check($"World {world} of {count} islands", "a map: there are some for 10 and for 13", stage.Assets.FindTemplate($"map/World{count}") is not null);
             Check($"World {world} of {count} islands", "a picture for its puzzle", stage.Assets.FindSprite($"puzzles/w{world}") is not null);
             for (var location = 0; location < count; location++)
             {
