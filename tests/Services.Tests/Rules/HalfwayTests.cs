@@ -57,11 +57,12 @@ public sealed class HalfwayTests
         await other.Ask("reqSpinButton", 1, 0UL, 0UL, 0UL, -1, 0);
         using var goesOn = new ManualResetEventSlim();
         using var halts = new ManualResetEventSlim();
-        (fault.SlowPlayer, fault.Halt) = ((ulong)slow.Properties["dbid"], () =>
+        fault.SlowPlayer = (ulong)slow.Properties["dbid"];
+        fault.Halt = () =>
         {
             halts.Set();
             goesOn.Wait(TimeSpan.FromSeconds(10));
-        });
+        };
         var tick = Task.Run(() => services.Clock.Advance(TimeSpan.FromMilliseconds(250)));
         Assert.True(halts.Wait(TimeSpan.FromSeconds(10)));
         AdvanceToNextSpin(services, other);
