@@ -16,6 +16,21 @@ public class EffectTests
         game.WaitUntil(() => button.Find("Glint") is { IsActive: true, LocalScale.X: > 0.5f }, "a glint", 6);
     }
 
+    [Fact]
+    public void The_time_until_the_next_try_runs_out_beside_its_figures()
+    {
+        BehaviourTypes.AddFrom(typeof(MaterialValueSetter).Assembly);
+        using var stage = new Stage { ScreenSize = new Vector2(1080, 1920) };
+        stage.Assets.Add(PackedContent.OpenBuiltin());
+        var popup = stage.Assets.Template("CoreUIPrefabs/ConnectionLostPopup")!.Instantiate(new SceneObject(stage, "Canvas").Add<Canvas>().Object);
+        for (var step = 0; step < 150; step++)
+        {
+            stage.Step();
+        }
+
+        Assert.Equal(0.5f, popup.Find("Left")!.Get<Picture>()!.FillAmount, 0.05f);
+    }
+
     /// <summary>Particles on their own object grow with a narrow window; those below another shrink into it.</summary>
     [Theory]
     [InlineData(1080, 1920, 1, 1)]
