@@ -152,6 +152,22 @@ public sealed class GameSessionTests
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_notice_tells_who_was_there_and_only_while_the_player_is_away()
+    {
+        using var game = Open();
+        var told = new List<string>();
+        game.Stage.Device.Notifications.Show = notice => told.Add($"{notice.Title} {notice.Text}");
+        var visitor = new Dictionary<string, object?> { ["dbid"] = 7UL, ["name"] = "Ada", ["icon"] = "", ["level"] = 1U, ["coins"] = 9UL };
+        GameManager.account!.isMeAchtung(EEventType.loot, visitor, 500);
+        game.Step();
+        Assert.Empty(told);
+        game.Pause(true);
+        GameManager.account.isMeAchtung(EEventType.loot, visitor, 500);
+        game.Step();
+        Assert.Equal(["Ada has taken your coins: 500"], told);
+    }
+
     /// <summary>By the switch for attacks and raids in the settings. Nobody makes steps then, and islanders take their time.</summary>
     [Theory]
     [InlineData(true)]
