@@ -84,9 +84,10 @@ public sealed partial class DailyBonusCard
         After(0.2, () =>
         {
             Stage.System<Effects>().Play("effects/burst", Object);
-            if (isGold)
+            if (isGold && Object.Parent is { Parent: { } panel } cards)
             {
-                Stage.System<Effects>().Play("effects/confetti", _window.Object);
+                // Behind the cards: what was won can be read at once.
+                Stage.System<Effects>().Play("effects/confetti", panel)?.SiblingIndex = cards.SiblingIndex;
             }
 
             PlayElementsPunch();

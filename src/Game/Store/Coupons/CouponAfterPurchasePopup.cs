@@ -50,7 +50,7 @@ public sealed class CouponAfterPurchasePopup : Popup
         yield return Wait.Seconds(0.65);
         Tween.PunchScale(percent.Object.Parent!, 0.35f, 0.4f, 2);
         Tween.PunchScale(amount.Object, 0.3f, 0.4f, 2);
-        amount.Stage.System<Effects>().Play("effects/stars", amount.Object);
+        amount.Stage.System<Effects>().Play("effects/stars", amount.Object.Parent!, amount.Object.LocalPosition)?.SetAsFirstSibling();
         Tween.Number(amount.Object, pack, whole, 0.4f, Write).Ease(Ease.OutCubic);
     }
 
