@@ -60,7 +60,7 @@ internal sealed class VillageSheet(BuildCache cache, Vector2 window, float scale
             .Select(p => Picture.Draw(p.Compose(), p.Name, scale, cache)).ToDictionary(p => p.Name);
 
         canvas.Translate(Cell.Width / 2, Cell.Height / 2);
-        for (var side = -1; side <= 1; side++)
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1, 0])
         {
             canvas.Save();
             canvas.Translate(side * 1638 * scale, 0);
