@@ -11,11 +11,11 @@ namespace Velmora.Pack.Art;
 /// <param name="Slice">Left, top, right and bottom borders that do not stretch, in canvas units.</param>
 public sealed record Picture(string Name, Drawing Pixels, float Width, float Height, float[]? Slice)
 {
-    /// <summary>A file's picture. What only goes on beside it, in wide windows, is of the class "beside" and makes a second one, without the class "middle".</summary>
+    /// <summary>A file's picture. Shapes of the classes "middle" and "beside" say that another one goes on beside it, in wide windows: without the first, with the second.</summary>
     public static Picture[] DrawAll(string path, string name, float scale, BuildCache cache)
     {
         var source = new SvgSource(path);
-        if (!source.Root.Descendants().Any(e => (string?)e.Attribute("class") == "beside"))
+        if (!source.Root.Descendants().Any(e => (string?)e.Attribute("class") is "beside" or "middle"))
         {
             return [Draw(path, name, scale, cache)];
         }
