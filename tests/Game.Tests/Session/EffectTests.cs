@@ -46,4 +46,27 @@ public class EffectTests
 
         SceneObject Make(string template) => Template.Parse("Test", template).Instantiate(stage.Root);
     }
+
+    [Fact]
+    public void Confetti_falls_behind_the_words_of_a_celebration()
+    {
+        using var game = GameSessionTests.Open();
+        var session = GameSessionTests.Session(game);
+        List<GameUIEnum> hidden = [];
+        foreach (var popup in (GameUIEnum[])[GameUIEnum.CompletePopup, GameUIEnum.CompleteWorldPopup, GameUIEnum.CompleteLocationPopup, GameUIEnum.CompleteIslandEventRewardPopup, GameUIEnum.RaidBigRewardPopup])
+        {
+            SamplePopups.Open(session, popup);
+            var drawn = game.WaitFor(popup.ToString()).Find(popup.ToString())!.GetAllInChildren<Visual>(includeInactive: false);
+            var paper = drawn.FindLastIndex(part => part is Particles && part.Object.Get<ParticlesScaler>() is not null);
+            Assert.True(paper >= 0, $"{popup} throws no confetti");
+            if (drawn.FindIndex(part => part is Text) < paper)
+            {
+                hidden.Add(popup);
+            }
+
+            session.uiManager!.DestroyPopup(popup);
+        }
+
+        Assert.Empty(hidden);
+    }
 }
