@@ -132,9 +132,12 @@ public sealed partial class SlotMachine : Behaviour
             StopWaiting();
         }
 
-        // The player may have gone elsewhere, or have new ones.
-        _isUsedUp &= GameManager.account is { spins: 0 }
-            && _gameManager.windowsManager?.currentState is WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid;
+        // The player may have gone elsewhere, have new ones, or have been offered some.
+        _isUsedUp &= GameManager.account is { spins: 0 } && _gameManager.windowsManager is
+        {
+            currentState: WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid,
+            gameHintsManager.currentHint: not HintTypes.LOW_ON_SPINS,
+        };
         if ((_gameManager.isAutoSpin || _isUsedUp) && ReadyToSpin())
         {
             if (_framesCount > 0)

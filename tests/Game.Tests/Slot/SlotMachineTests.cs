@@ -134,9 +134,9 @@ public sealed class SlotMachineTests
     [Fact]
     public void With_its_last_spin_the_machine_stops_and_the_tabs_open()
     {
-        using var player = SlotPlayer.Dealt(ESlot.coin).WithSpins(2);
+        using var player = SlotPlayer.Dealt(ESlot.coin);
         var (game, menu) = (player.Game, player.Session.windowsManager!.bottomMenu!);
-        game.Press("SpinButton").Seconds(1.2).Release();
+        SpinByItself();
         Assert.Equal("SHOP COLLECTIONS ISLAND FRIENDS", Shut());
 
         // A hint that points at a tab opens it, and shuts it again.
@@ -145,9 +145,22 @@ public sealed class SlotMachineTests
         menu.islandButtonMustBeActive = false;
         Assert.Equal("SHOP COLLECTIONS ISLAND FRIENDS", Shut());
 
-        game.WaitUntil(() => player.Account.spins == 0 && !player.Machine.isSpinClicked, "the last spin over");
-        Assert.Equal(("", "SPIN", false), (Shut(), game.Read("SpinLabel"), player.Session.isAutoSpin));
-        game.WaitFor("SpecialOfferSpinsPopup", 1).Seconds(3).Tap("SpecialOfferSpinsPopup/CloseButton").WaitFor("OutOfCoinsPopup", 3);
+        AssertStops();
+        game.WaitFor("SpecialOfferSpinsPopup", 1).Seconds(1).Tap("SpecialOfferSpinsPopup/CloseButton").Seconds(3);
+        Assert.False(game.IsShown("OutOfCoinsPopup"));
+
+        // That offer is made once; the next time the machine says itself what it lacks.
+        SpinByItself();
+        AssertStops();
+        game.WaitFor("OutOfCoinsPopup", 2);
+
+        void SpinByItself() => player.WithSpins(2).Game.Press("SpinButton").Seconds(1.2).Release();
+
+        void AssertStops()
+        {
+            game.WaitUntil(() => player.Account.spins == 0 && !player.Machine.isSpinClicked, "the last spin over");
+            Assert.Equal(("", "SPIN", false), (Shut(), game.Read("SpinLabel"), player.Session.isAutoSpin));
+        }
 
         string Shut() => string.Join(' ', menu._bottomMenuButtonsList.Where(tab => tab._buttonImage.Color != SkiaSharp.SKColors.White).Select(tab => tab.type));
     }
