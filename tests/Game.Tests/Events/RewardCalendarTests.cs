@@ -36,6 +36,13 @@ public sealed class RewardCalendarTests : IDisposable
                 game.WaitFor("GiftRewardPopup/Complete", 30).Tap("GiftRewardPopup/Complete");
             }
 
+            if (day == 1)
+            {
+                // The professor's farewell holds up nobody who has seen enough.
+                game.Seconds(1.5).Tap("RewardsCalendarPopup/CloseButton").Seconds(0.5);
+                Assert.False(game.IsShown("RewardsCalendarPopup"));
+            }
+
             game.WaitForEnd("RewardsCalendarPopup", 30);
             Assert.False(game.IsShown("GiftRewardPopup"));
             game.WaitUntil(() => _player.Account.rewards_calendar_progress == day, "the day is counted");

@@ -29,6 +29,7 @@ public sealed partial class RewardCalendarPopup : Popup
     private bool _wasClaimLost;
 
     private Routine? _waitForAnswer;
+    private Routine? _farewell;
 
     /// <summary>As they were when the player claimed: the account's own move on while the reward is shown.</summary>
     private int _today;
@@ -94,10 +95,10 @@ public sealed partial class RewardCalendarPopup : Popup
         _waitForAnswer = After(LongestWait, ShowClaimButton);
     }
 
-    /// <summary>The cross claims too, so that nobody loses a day by it.</summary>
+    /// <summary>The cross claims too, so that nobody loses a day by it. Once all was given nobody has to wait for the professor's farewell.</summary>
     public void CloseByButton()
     {
-        if (_wasClaimLost && !rewardWasReceived)
+        if (_farewell is { IsRunning: true } || (_wasClaimLost && !rewardWasReceived))
         {
             Close();
         }
@@ -157,7 +158,7 @@ public sealed partial class RewardCalendarPopup : Popup
         });
     }
 
-    public void CloseWithAnimation() => StartRoutine(WaitForCompletedCloseAnimation());
+    public void CloseWithAnimation() => _farewell = StartRoutine(WaitForCompletedCloseAnimation());
 
     public IEnumerator<Wait> WaitForCompletedCloseAnimation()
     {
