@@ -10,7 +10,6 @@ public sealed class BottomMenuButton : Behaviour
 
     private BottomMenuController _menuController = null!;
     private bool _cantClickOnButton;
-    private bool _isUnselectAnimation;
 
     public BottomMenuController.BottomMenuButtonTypes type { get; set; }
 
@@ -38,9 +37,16 @@ public sealed class BottomMenuButton : Behaviour
 
     public void ClickOnButton()
     {
-        // A tutorial that waits for this tab opens it whatever the menu's state is.
-        if (FUEManager.Instance.IsPlaying() ? TutorialInteractingElement.Lets(_tutorialElement) : !_cantClickOnButton && !_isUnselectAnimation && !_menuController.isClickingOnButtonNow)
+        if (!FUEManager.Instance.IsPlaying())
         {
+            if (!_cantClickOnButton)
+            {
+                _menuController.Choose(type);
+            }
+        }
+        else if (TutorialInteractingElement.Lets(_tutorialElement))
+        {
+            // A tutorial that waits for this tab opens it whatever the menu's state is.
             _menuController.ClickOnButton(type);
         }
     }
@@ -86,7 +92,6 @@ public sealed class BottomMenuButton : Behaviour
     private void StopAnimation()
     {
         StopAllRoutines();
-        _isUnselectAnimation = false;
         Tween.Kill(Icon);
         Tween.Kill(_nameText);
     }
@@ -106,7 +111,6 @@ public sealed class BottomMenuButton : Behaviour
 
     private IEnumerator<Wait> UnselectAnimation()
     {
-        _isUnselectAnimation = true;
         Tween.Scale(_nameText, 0, 0.1f).Ease(Ease.InBack);
         Tween.MoveLocal(Icon, PlainIcon, 0.2f);
         Tween.Scale(Icon, 0.9f, 0.1f);
@@ -114,6 +118,5 @@ public sealed class BottomMenuButton : Behaviour
         Tween.Scale(Icon, 1, 0.1f).Ease(Ease.OutBack);
         yield return Wait.Seconds(0.1);
         _nameText.SetActive(false);
-        _isUnselectAnimation = false;
     }
 }

@@ -61,6 +61,20 @@ public sealed class BottomMenuController : Behaviour
         ChangeState(windowsManager.currentState == WindowsManager.States.Village ? BottomMenuButtonTypes.ISLAND : BottomMenuButtonTypes.SLOT);
     }
 
+    /// <summary>The player taps a tab, perhaps before the way is free.</summary>
+    public void Choose(BottomMenuButtonTypes type)
+    {
+        if (!isClickingOnButtonNow)
+        {
+            ClickOnButton(type);
+        }
+
+        if (type != _currentActiveButton && _swipeToIsland is not { IsRunning: true })
+        {
+            _gm.turns.Later(() => ClickOnButton(type), () => !isClickingOnButtonNow);
+        }
+    }
+
     public void ClickOnButton(BottomMenuButtonTypes type)
     {
         if (_gm.IsUpgradeAnimation)

@@ -166,6 +166,29 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void What_is_pressed_while_the_reels_run_opens_when_they_stand_unless_another_press_follows()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.coin).WithSpins(50);
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        foreach (var (button, screen) in new[] { ("MenuButton", "MenuWindow"), ("HUD/Stars", "CrownsInfoPopup") })
+        {
+            game.Tap("SpinButton").Seconds(0.3).Tap(button);
+            Assert.False(game.IsShown(screen));
+            game.WaitFor(screen, 4).Seconds(1).Stage.PressBack();
+            game.WaitForEnd(screen).Seconds(0.5);
+        }
+
+        game.Tap("SpinButton").Seconds(0.3).Tap("ISLAND");
+        Assert.Equal(WindowsManager.States.Slot, pages.currentState);
+        game.WaitUntil(() => pages.currentState == WindowsManager.States.Village, "in the village", 4).Seconds(1);
+        game.Tap("SHOP").Tap("FRIENDS").Seconds(1);
+        Assert.Equal(WindowsManager.States.Friends, pages.currentState);
+
+        game.Tap("SLOT").Seconds(1).Tap("SpinButton").Seconds(0.3).Tap("ISLAND").Tap("SpinButton").Seconds(4);
+        Assert.Equal(WindowsManager.States.Slot, pages.currentState);
+    }
+
+    [Fact]
     public void A_page_opened_while_the_reels_run_shows_whole_symbols_and_can_be_played()
     {
         using var player = new SlotPlayer();

@@ -65,6 +65,10 @@ public sealed class DailyBonusSlotButton : Behaviour, IFreeSpins
         {
             OpenDailyBonus();
         }
+        else
+        {
+            _gameManager?.turns.Later(ClickOnButton);
+        }
     }
 
     public void OpenDailyBonus()

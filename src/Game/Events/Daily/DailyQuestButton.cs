@@ -50,6 +50,10 @@ public sealed class DailyQuestButton : Behaviour, IFreeSpins
         {
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.DailyQuestPopup, false);
         }
+        else
+        {
+            _gameManager?.turns.Later(ClickOnButton);
+        }
     }
 
     /// <summary>Counts the rewards that wait; while there are any, the button asks to be looked at.</summary>

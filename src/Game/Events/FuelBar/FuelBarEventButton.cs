@@ -65,11 +65,18 @@ public sealed class FuelBarEventButton : Behaviour
 
     public void OnButtonClick()
     {
-        if (_event is { } running
-            && _currBar is { } bar
-            && Object.GetInParents<SlotsWindow>()?.gameManager is { isAutoSpin: false, isBlockInteract: false, IsBlockInput: false })
+        if (_event is not { } running || _currBar is not { } bar || Object.GetInParents<SlotsWindow>()?.gameManager is not { } game)
+        {
+            return;
+        }
+
+        if (game is { isAutoSpin: false, isBlockInteract: false, IsBlockInput: false })
         {
             Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.FuelbarEventPopup, new FuelBarEventPopupData(running, bar), false);
+        }
+        else
+        {
+            game.turns.Later(OnButtonClick);
         }
     }
 

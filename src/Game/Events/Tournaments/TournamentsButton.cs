@@ -69,6 +69,7 @@ public sealed partial class TournamentsButton : Behaviour
     {
         if (_gameManager.isAutoSpin || _gameManager.IsBlockInput)
         {
+            _gameManager.turns.Later(OnClick);
             return;
         }
 

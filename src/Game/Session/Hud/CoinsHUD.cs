@@ -80,6 +80,10 @@ public sealed class CoinsHUD : HUDElement
             _wm?.OpenTabByType(WindowsManager.States.Bank, false);
             StorePopup.ReportOpening();
         }
+        else
+        {
+            _gm?.turns.Later(ClickOnCoinsHUD);
+        }
     }
 
     /// <summary>With no further change waiting, the counter ends on the balance itself.</summary>

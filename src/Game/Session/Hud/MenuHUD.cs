@@ -47,13 +47,15 @@ public sealed class MenuHUD : HUDElement
 
     public void OpenMenu()
     {
-        if (_gm is not { } gm || _wm is not { } wm || !gm.turns.May(Act.Touch | Act.Move | Act.Build))
+        if (_gm is not { } gm || _wm is not { } wm)
         {
             return;
         }
 
-        if (wm.currentState == WindowsManager.States.Slot && (gm.isAutoSpin || wm.slotsWindow?.slotMachine?.IsNotSpinning() == false))
+        if (!gm.turns.May(Act.Touch | Act.Move | Act.Build)
+            || (wm.currentState == WindowsManager.States.Slot && (gm.isAutoSpin || wm.slotsWindow?.slotMachine?.IsNotSpinning() == false)))
         {
+            gm.turns.Later(OpenMenu);
             return;
         }
 

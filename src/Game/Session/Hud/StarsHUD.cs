@@ -118,6 +118,10 @@ public sealed class StarsHUD : HUDElement
             ButtonClickAnalytics.Report("HUD_Crown_Button");
             Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.CrownsInfoPopup, false);
         }
+        else
+        {
+            _gm?.turns.Later(ClickOnCrown, () => !_clickAnimationIsPlayingNow);
+        }
     }
 
     /// <summary>One and a half degrees.</summary>

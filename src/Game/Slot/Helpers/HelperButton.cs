@@ -122,6 +122,7 @@ public sealed class HelperButton : Behaviour
             || _wm is not { isOnValueChange: false, slotsWindow: { } slots }
             || !slots.slotMachine.ReadyToSpin())
         {
+            _gm?.turns.Later(ClickOnHelperButton);
             return;
         }
 

@@ -44,6 +44,10 @@ public sealed class SpecialOfferIcon : Behaviour
         {
             popups.ShowSpecialOffer(first, autoOpen: false);
         }
+        else
+        {
+            _gameManager?.turns.Later(OpenOffer);
+        }
     }
 
     private void ShowTime(int left) => timerText?.Value = EventTexts.TimeLeft(left);
