@@ -189,8 +189,7 @@ public sealed partial class GameDriver : IDisposable
         _silent = 0;
 
         // Only the game may wait for its steps: what the test's runner awaits would never go on.
-        var outside = SynchronizationContext.Current;
-        Stage.MakeThisTheMainThread();
+        using var main = Stage.MakeThisTheMainThread();
         Stage.Device.DataFolder = PlayerFolder;
         Stage.Device.Notifications.Time = Clock;
         Stage.Device.Facts.Language = _options.Language;
@@ -201,7 +200,6 @@ public sealed partial class GameDriver : IDisposable
 
         Stage.Assets.Add(PackedContent.OpenBuiltin());
         GameProgram.Start(Stage, new GameOptions { WithDebugPanel = _options.WithDebugPanel, PreloginAddress = _addresses.PreLogin, WebAddress = _addresses.Web });
-        SynchronizationContext.SetSynchronizationContext(outside);
         if (!_options.WithStartPopups)
         {
             Core.resourceManager.StartPopupsData!.popups.Clear();

@@ -125,23 +125,15 @@ public sealed class Stage : IDisposable
     /// <summary>Runs an action on the main thread in the next step. May be called from any thread.</summary>
     public void Post(Action action) => _context.Post(static state => ((Action)state!)(), action);
 
-    /// <summary>Makes awaited work that starts on the calling thread go on in the steps of this stage.</summary>
-    public void MakeThisTheMainThread() => SynchronizationContext.SetSynchronizationContext(_context);
+    /// <summary>Makes awaited work that starts on the calling thread go on in the steps of this stage, until the scope is disposed if it is.</summary>
+    public MainThread MakeThisTheMainThread() => new(_context);
 
     /// <summary>One step of a sixtieth of a second.</summary>
     public void Step()
     {
         // What a step awaits goes on in a later one, whoever makes the steps.
-        var outside = SynchronizationContext.Current;
-        MakeThisTheMainThread();
-        try
-        {
-            RunStep();
-        }
-        finally
-        {
-            SynchronizationContext.SetSynchronizationContext(outside);
-        }
+        using var main = MakeThisTheMainThread();
+        RunStep();
     }
 
     /// <summary>The game wants the program to end; the window closes after this step.</summary>
@@ -262,6 +254,15 @@ public sealed class Stage : IDisposable
 
         _buried.Clear();
         _buriedBehaviours.Clear();
+    }
+
+    public readonly struct MainThread : IDisposable
+    {
+        private readonly SynchronizationContext? _outside = SynchronizationContext.Current;
+
+        internal MainThread(SynchronizationContext inside) => SynchronizationContext.SetSynchronizationContext(inside);
+
+        public void Dispose() => SynchronizationContext.SetSynchronizationContext(_outside);
     }
 
     /// <summary>Brings what other threads post, and what awaits, into the steps.</summary>

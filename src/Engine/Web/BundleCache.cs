@@ -55,6 +55,7 @@ public sealed class BundleCache
     public BundleRequest Load(string address, uint version, uint crc)
     {
         var request = new BundleRequest(address);
+        using var main = _stage.MakeThisTheMainThread();
         Run(request, FileOf(address, version, crc), crc);
         return request;
     }

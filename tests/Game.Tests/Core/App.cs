@@ -8,6 +8,8 @@ namespace Velmora.Game.Tests;
 /// <summary>The application without its phases: a test starts the tasks itself.</summary>
 internal sealed class App : IDisposable
 {
+    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+
     private readonly string _folder = Directory.CreateTempSubdirectory("velmora-app-").FullName;
 
     public App() => Start();
@@ -60,11 +62,11 @@ internal sealed class App : IDisposable
         var time = Stopwatch.StartNew();
         while (!holds())
         {
-            Assert.True(time.Elapsed < TimeSpan.FromSeconds(20), "It never came to an end.");
+            Assert.True(time.Elapsed < Limit, "It never came to an end.");
             Step();
 
-            // Game time runs ahead of sockets and files otherwise, and they count as stalled.
-            Thread.Sleep(IsHurried ? 0 : 1);
+            // Game time would run ahead of sockets and files, and they count as stalled.
+            SpinWait.SpinUntil(() => IsHurried || holds() || Core.Stage.Background.Underway == 0, Limit);
         }
     }
 
