@@ -47,7 +47,6 @@ public sealed partial class BotPlayer
             _game.LetAnswer();
         }
 
-        Thread.Sleep(IsInGame && Still < Patience ? 1 : 30);
         if (IsInGame && Chance(0.002))
         {
             Interrupt();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using Velmora.Engine;
 using Velmora.Game;
@@ -17,9 +16,6 @@ public sealed partial class BotPlayer
     /// <summary>Whatever he tries, the game stands still.</summary>
     private static readonly TimeSpan Limit = TimeSpan.FromMinutes(5);
 
-    /// <summary>Downloads and sockets take real time, which is short here.</summary>
-    private static readonly TimeSpan RealLimit = TimeSpan.FromSeconds(20);
-
     private readonly GameDriver _game;
     private readonly Random _luck;
     private readonly bool _isRich;
@@ -29,7 +25,6 @@ public sealed partial class BotPlayer
     private int _told;
     private string _mark = "";
     private TimeSpan _markAt;
-    private long _realMark;
 
     /// <param name="game">With the debug panel's requests.</param>
     /// <param name="seed">Another one, another player.</param>
@@ -88,7 +83,7 @@ public sealed partial class BotPlayer
             _mark = mark;
             MarkNow();
         }
-        else if (Still > Limit && Stopwatch.GetElapsedTime(_realMark) > RealLimit)
+        else if (Still > Limit)
         {
             Standstills++;
             _game.LetAnswer();
@@ -98,7 +93,7 @@ public sealed partial class BotPlayer
         }
     }
 
-    private void MarkNow() => (_markAt, _realMark) = (Played, Stopwatch.GetTimestamp());
+    private void MarkNow() => _markAt = Played;
 
     private string Describe()
     {

@@ -71,17 +71,6 @@ public sealed partial class GameDriver
         return this;
     }
 
-    /// <summary>Steps until the game has heard the answers to all that it has asked.</summary>
-    public GameDriver WaitForAnswers()
-    {
-        // Answers keep their order, so the one to a last question comes after all others. The game never asks this one itself.
-        const string Answer = "analytics_dev2dev";
-        var account = GameManager.account!;
-        account.setDefinedProperty(Answer, null);
-        account.reqAnalyticsDev2DevAddEvent(0);
-        return WaitUntil(() => account.getDefinedProperty(Answer) is not null, "all answered").Step();
-    }
-
     /// <summary>
     /// Four ports to come back to after a stop. They lie below those that systems hand out for outgoing connections,
     /// one of which could otherwise sit on them meanwhile.

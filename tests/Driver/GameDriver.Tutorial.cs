@@ -35,7 +35,6 @@ public sealed partial class GameDriver
                 throw new TimeoutException($"The tutorial is not over after {seconds} s: {FUEManager.Instance.Describe()}\n{string.Join('\n', Errors.TakeLast(5))}");
             }
 
-            Thread.Sleep(1);
             Seconds(TapPause / 2);
             if (FUEManager.Instance.IsPlaying())
             {

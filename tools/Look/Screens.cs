@@ -358,7 +358,7 @@ internal static partial class Screens
         player.Open(WindowsManager.States.Collections);
         GameManager.account!.cheatsSetCoins(coins);
         GameManager.account.cheatsSetSpins(spins);
-        player.Game.WaitForAnswers();
+        player.Game.Step();
         player.Open(page);
         player.Game.Seconds(seconds - 1);
     }

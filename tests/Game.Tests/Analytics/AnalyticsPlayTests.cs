@@ -33,7 +33,7 @@ public sealed class AnalyticsPlayTests
             }
 
             // Nothing is lost when the program ends. What robbers took is in the inbox alone.
-            game.WaitForAnswers().Seconds(1);
+            game.Seconds(1);
             var account = player.Account;
             var (coinsNow, spinsNow) = ((long)account.coins, (long)account.spins);
             var robbed = account.events.Where(entry => entry.event_type == EEventType.loot).Sum(entry => entry.amount);
@@ -77,7 +77,7 @@ public sealed class AnalyticsPlayTests
         player.Account.reqUseDailyBonus(0);
         player.Account.reqIncRewardsCalendarProgress();
         player.Account.reqMissingResourcesReward(0);
-        player.Game.WaitForAnswers().Seconds(3);
+        player.Game.Seconds(3);
         player.WaitForMachine();
     }
 

@@ -19,7 +19,7 @@ public sealed class AttackTests
         foreach (var isStruck in new[] { false, true })
         {
             player.Game.Tap("SpinButton");
-            player.WaitUntil(() => View(player).CanAttack, "the target's village");
+            player.Game.WaitUntil(() => View(player).CanAttack, "the target's village");
             if (isStruck)
             {
                 player.Game.Tap("Crosshair");
@@ -73,7 +73,7 @@ public sealed class AttackTests
                     game.Stage.PressBack();
                 }
             };
-            player.WaitUntil(() => player.IsFree, "back at the machine");
+            player.Game.WaitUntil(() => player.IsFree, "back at the machine");
             game.Stepped = null;
             Assert.InRange(clock.RealNow - begun, 1, Longest);
             Assert.Equal(1, clock.TimeScale);
@@ -94,8 +94,8 @@ public sealed class AttackTests
         game.Tap("SpinButton").WaitUntil(() => player.Session.windowsManager!.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid, "on the way");
         if (isStruck)
         {
-            player.WaitUntil(() => View(player).CanAttack, "the target's village");
-            game.Tap("Crosshair").WaitForAnswers();
+            player.Game.WaitUntil(() => View(player).CanAttack, "the target's village");
+            game.Tap("Crosshair");
         }
 
         game.Seconds(seconds).StopServices();
@@ -111,7 +111,7 @@ public sealed class AttackTests
     {
         using var player = SlotPlayer.Dealt(ESlot.attack);
         player.Game.Tap("SpinButton");
-        player.WaitUntil(() => View(player).CanAttack, "the target's village");
+        player.Game.WaitUntil(() => View(player).CanAttack, "the target's village");
         var windows = player.Session.windowsManager!;
         if (isLeftTwice)
         {
@@ -168,7 +168,7 @@ public sealed class AttackTests
         game.Tap("Change").WaitFor("FriendsTab").Seconds(0.5).Tap("FriendsTab").WaitFor("Friend");
         game.Stage.Root.GetInChildren<EnemyElement>()!.OnChange();
         game.WaitForEnd("ChangeTargetPopup");
-        player.WaitUntil(() => View(player).CanAttack, "the friend's village");
+        player.Game.WaitUntil(() => View(player).CanAttack, "the friend's village");
         var target = player.Account.lastSpinResult.enemy!.user_info;
         Assert.Contains(player.Account.inGameFriends, friend => friend.user_dbID == target.dbid);
         Assert.Equal(target.name, game.Read("Target/Name"));

@@ -66,7 +66,7 @@ public sealed class RaidTests
     }
 
     private static void WaitForBags(SlotPlayer player) =>
-        player.WaitUntil(() => Bags(player) is [{ Enabled: true }, ..], "the bags may be chosen from");
+        player.Game.WaitUntil(() => Bags(player) is [{ Enabled: true }, ..], "the bags may be chosen from");
 
     private static List<RaidInteract> Bags(SlotPlayer player) => player.Session.windowsManager!.raidView!.Object.GetAllInChildren<RaidInteract>();
 }

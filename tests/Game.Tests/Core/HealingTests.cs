@@ -91,7 +91,7 @@ public sealed class HealingTests
         account.daily_quests.Clear();
         account.collections.Clear();
 
-        game.WaitUntil(game.Core.IsReconnectToBaseServer, "looking for the connection").WaitForLogin().WaitForAnswers().Seconds(1);
+        game.WaitUntil(game.Core.IsReconnectToBaseServer, "looking for the connection").WaitForLogin().Seconds(1);
 
         Assert.Equal(before, Lists());
         Assert.NotSame(target, account.timeLord);

@@ -26,7 +26,7 @@ public sealed class DebugPanelTests : IDisposable
         var coins = Account.coins;
         Account.cheatsSetCoins(1_000_000);
         Account.cheatTravel(1, 1);
-        Game.WaitForAnswers();
+        Game.Step();
         Assert.Equal((coins, 0), (Account.coins, Account.currentWorldId));
         Assert.Equal(2, Game.ServicesLog.Count(line => line.Contains("is not allowed here", StringComparison.Ordinal)));
     }
@@ -68,7 +68,7 @@ public sealed class DebugPanelTests : IDisposable
 
         Game.Tap("OpenQuick");
         Tap("ResetProgress", () => Account.coins == 0 || Account.spins != 500);
-        Game.WaitForAnswers();
+        Game.Step();
         Assert.DoesNotContain(Game.ServicesLog, line => line.Contains("xception", StringComparison.Ordinal) || line.Contains("not allowed", StringComparison.Ordinal));
     }
 

@@ -106,7 +106,7 @@ public sealed class DailyBonusTests : IDisposable
     {
         var game = _player.Game;
         _player.Account.reqUseDailyBonus(0);
-        game.WaitForAnswers().Tap("DailyBonus").WaitFor("PaidPick").Seconds(1);
+        game.Step().Tap("DailyBonus").WaitFor("PaidPick").Seconds(1);
         game.HoldAnswers().Tap("PaidPick").Seconds(2).CutConnection().LetAnswer().WaitForLogin();
         var card = Window.paidPanel.cardsList[0];
         game.WaitUntil(() => card.isCanTap, "dealt", 20);

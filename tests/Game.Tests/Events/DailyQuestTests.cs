@@ -66,7 +66,7 @@ public sealed class DailyQuestTests
         account.updateDailyQuest(0, new Dictionary<string, object?> { ["quest_id"] = ids[0], ["amount"] = 1L, ["status"] = (byte)StatusMask.AnGetSend });
         game.Step();
         Assert.Equal(ids, rows.ConvertAll(row => row.questID));
-        game.LetAnswer().WaitForAnswers();
+        game.LetAnswer().Step();
         Assert.True(rows[1].questID != ids[1] && rows[3].questID != ids[3]);
         Assert.Equal(account.daily_quests.Select(quest => quest.quest_id), rows.Select(row => row.questID));
         Assert.All([rows[1], rows[3]], row => Assert.False(row.Object.Find("Refresh")!.ActiveSelf));
@@ -81,7 +81,7 @@ public sealed class DailyQuestTests
 
         // What the time away brings takes as long as the machine needs: the last seconds begin after it.
         GoToLast(60);
-        game.WaitForAnswers();
+        game.Step();
         player.WaitForMachine();
         GoToLast(8);
         game.Tap("QuestButton").WaitFor("DailyQuestPopup");
@@ -105,7 +105,7 @@ public sealed class DailyQuestTests
         while (Invite() is null)
         {
             player.Account.cheatNewDailyQuests();
-            player.Game.WaitForAnswers();
+            player.Game.Step();
         }
 
         Invitation.Share();

@@ -50,7 +50,7 @@ public sealed class GiftTests
         foreach (var (coins, level, isBroken, expected) in cases)
         {
             account.cheatsSetCoins(coins);
-            player.Game.WaitForAnswers();
+            player.Game.Step();
             (building.level, building.broken_flag, building.price) = (level, isBroken, level == 0 ? [] : [200, 400, 600]);
             popups.OpenPopup(GameUIEnum.MissingResourcesRewardPopup, autoOpen: true);
             Assert.Equal((coins, expected), (account.coins, player.Game.Read("MissingResourcesRewardPopup/Amount")));
@@ -82,7 +82,7 @@ public sealed class GiftTests
     {
         using var player = new SlotPlayer(withStartPopups: true);
         player.Account.cheatAddSupportGift();
-        player.Game.WaitForAnswers().RestartGame().WaitFor("SupportRewardPopup/Claim").Seconds(1).Tap("SupportRewardPopup/Claim").WaitFor("RewardPopup/Capsule");
+        player.Game.Step().RestartGame().WaitFor("SupportRewardPopup/Claim").Seconds(1).Tap("SupportRewardPopup/Claim").WaitFor("RewardPopup/Capsule");
         Assert.Empty(player.Account.supportGifts);
     }
 

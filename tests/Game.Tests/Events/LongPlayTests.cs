@@ -17,9 +17,8 @@ public class LongPlayTests
         {
             player.Game.Away(TimeSpan.FromDays(1)).Seconds(3);
 
-            // The new day's popups come first, and the services publish its settings in real time.
+            // What the new day brings comes first.
             player.WaitForMachine();
-            player.Game.WaitForAnswers();
         }
 
         player.Game.WaitUntil(() => GameManager.gameSettings!.events.Max(entry => entry.end_time) > last, "the new week's events are known", 600);

@@ -90,9 +90,6 @@ public sealed class PopupOrderTests
     {
         var (game, account) = (player.Game, player.Account);
         var line = account.baseEntityCall;
-
-        // What the last ones have asked for may close those that come now.
-        game.WaitForAnswers();
         foreach (var popup in order)
         {
             Popups[popup](player.Session);

@@ -86,7 +86,7 @@ public sealed class GameSessionTests
         Assert.Equal(game.Clock.GetUtcNow().ToUnixTimeSeconds(), (long)account.getServerTime(), 2.0);
 
         account.cheatsSetCoins(10_000_000);
-        game.WaitUntil(() => account.coins == 10_000_000, "rich");
+        game.Step();
         account.TakeCoins();
         account.reqBuildingUp(0);
         game.WaitUntil(() => account.buildings[0].level == 1, "the first building stands");
@@ -180,7 +180,7 @@ public sealed class GameSessionTests
         account.cheatsLevelUp();
         account.cheatsSetCoins(1_000_000);
         account.reqBuildingUp(0);
-        game.WaitForAnswers();
+        game.Step();
         game.Core.localStorage!.isAttakNotificationOn = isOn;
         var told = new List<string>();
         game.Stage.Device.Notifications.Show = notice => told.Add(notice.Text);

@@ -83,7 +83,7 @@ public sealed class SlotPlayer : IDisposable
         while (true)
         {
             string? tap = null;
-            WaitUntil(() => IsFree || (tap = NextTap) is not null, "the machine is free");
+            Game.WaitUntil(() => IsFree || (tap = NextTap) is not null, "the machine is free", 120);
             if (tap is null)
             {
                 return;
@@ -94,25 +94,10 @@ public sealed class SlotPlayer : IDisposable
         }
     }
 
-    /// <summary>Another player's village is downloaded in real time, however fast the game's own time runs.</summary>
-    public void WaitUntil(Func<bool> holds, string what) => Game.WaitUntil(
-        () =>
-        {
-            if (Game.Stage.Root.GetInChildren<WindowsManager>() is { currentState: WindowsManager.States.Attack, attakView.locationController: null }
-                or { currentState: WindowsManager.States.Raid, raidView.locationController: null })
-            {
-                Thread.Sleep(5);
-            }
-
-            return holds();
-        },
-        what,
-        120);
-
     public SlotPlayer WithSpins(int count)
     {
         Account.cheatsSetSpins(count);
-        Game.WaitUntil(() => Account.spins == count, "the spins are there");
+        Game.Step();
         return this;
     }
 
@@ -127,7 +112,7 @@ public sealed class SlotPlayer : IDisposable
         reward_count = count,
     });
 
-    /// <summary>Plays the server: it has not spun. Its own answer may take longer than the game's quick steps allow.</summary>
+    /// <summary>Plays the server: it has not spun.</summary>
     public void Refuse() => Event.fireOut(Events.SERVER_ACCOUNT_SPINRESULT, new Account.TSpinResult { reward_type = ESlot.nothing });
 
     /// <summary>One whole spin by hand, pay-out included.</summary>

@@ -33,7 +33,7 @@ public sealed class FriendsPageTests : IDisposable
 
         // The banner is in nobody's way.
         Assert.False(GameSessionTests.Session(_game).IsBlockInput);
-        _game.Tap("SendAll").WaitForEnd("FriendSend").WaitForAnswers();
+        _game.Tap("SendAll").WaitForEnd("FriendSend").Step();
         Assert.False(_game.Find("SendAll")!.Get<Button>()!.Interactable);
         Assert.All(Account.inGameFriends, friend => Assert.NotEqual(0ul, friend.last_send_gift_time));
 
@@ -63,7 +63,7 @@ public sealed class FriendsPageTests : IDisposable
         using var other = _game.Meanwhile(() => PlayerClient.Login(_game.Services!.Addresses, PlayerClient.Device("other")));
         var (me, him) = (Account.dbid, (ulong)other.Properties["dbid"]);
         Account.friendInviteAccept(him);
-        _game.WaitForAnswers().Meanwhile(() => other.Ask("friendInviteAccept", me));
+        _game.Step().Meanwhile(() => other.Ask("friendInviteAccept", me));
         _game.WaitUntil(() => Account.inGameFriends.Exists(friend => friend.user_dbID == him), "friends", 1).Step(2);
         var row = _game.Find("Rows")!.GetAllInChildren<FriendElementBody>().Find(row => row.Row?.Friend.user_dbID == him)!;
         row.Send();
@@ -81,7 +81,7 @@ public sealed class FriendsPageTests : IDisposable
     [Fact]
     public void After_a_lost_answer_a_friend_stands_as_the_server_knows_him()
     {
-        _game.HoldAnswers().Tap("FriendSend/Act").CutConnection().Seconds(0.2).LetAnswer().WaitForLogin().WaitForAnswers();
+        _game.HoldAnswers().Tap("FriendSend/Act").CutConnection().Seconds(0.2).LetAnswer().WaitForLogin().Step();
         Assert.Single(Account.inGameFriends, friend => friend.last_send_gift_time > 0);
         Assert.Contains(":", _game.Read("FriendSendInactive/Time"), StringComparison.Ordinal);
     }
@@ -100,7 +100,7 @@ public sealed class FriendsPageTests : IDisposable
 
         // However often the button is pressed while the answer is late, he is asked once.
         _game.Tap("Clear").Tap("Field").Type(Account.IntToStr((long)him)).HoldAnswers().Tap("Add").Tap("Add").Seconds(1).LetAnswer();
-        _game.WaitForEnd("AddFriendsPopup").WaitForAnswers();
+        _game.WaitForEnd("AddFriendsPopup").Step();
         Assert.False(_game.IsShown("ErrorsPopup"));
 
         // He has to agree, and then he is there before the player's eyes.
@@ -114,9 +114,9 @@ public sealed class FriendsPageTests : IDisposable
     public void A_friend_goes_when_the_player_has_said_it_twice()
     {
         var count = Account.inGameFriends.Count;
-        _game.Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/No").WaitForEnd("Farewell").WaitForAnswers();
+        _game.Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/No").WaitForEnd("Farewell").Step();
         Assert.Equal(count, Account.inGameFriends.Count);
-        _game.Seconds(0.5).Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/Yes").WaitForAnswers().Seconds(0.5);
+        _game.Seconds(0.5).Tap("More").Seconds(0.5).Tap("Remove").WaitFor("Farewell").Tap("Farewell/Yes").Seconds(0.5);
         Assert.Equal(count - 1, Account.inGameFriends.Count);
         Assert.Equal(count - 1, _game.Find("Rows")!.Children.Count(row => row is { Name: "FriendRow", IsActive: true }));
     }

@@ -139,7 +139,7 @@ public sealed class LinkTests : IDisposable
         _game.WaitFor("WelcomeBackPopup/Claim", 10).Seconds(1);
         Assert.Equal("A gift for you!", _game.Read("WelcomeBackPopup/Title"));
         var coins = Account.coins;
-        _game.Tap("Claim").WaitForEnd("WelcomeBackPopup").WaitForAnswers();
+        _game.Tap("Claim").WaitForEnd("WelcomeBackPopup").Step();
         Assert.Equal(coins + GameManager.gameSettings!.reward_links[0].ureward.coins, Account.coins);
         _game.WaitFor("RewardPopup/Capsule").Seconds(1).Tap("RewardPopup/Capsule").WaitFor("Complete").Seconds(1).Tap("Complete").WaitForEnd("RewardPopup");
 

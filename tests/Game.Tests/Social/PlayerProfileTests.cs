@@ -27,7 +27,7 @@ public sealed class PlayerProfileTests : IDisposable
         Assert.Equal(["avatars/30", "avatars/31", "avatars/0"], Faces);
         _game.Tap("PlayerProfilePopup/Name");
         _game.Stage.Input.Press(Key.SelectAll);
-        _game.Type("  Анна-Мария  1234567890").Tap("Confirm").WaitForEnd("PlayerProfilePopup").WaitForAnswers();
+        _game.Type("  Анна-Мария  1234567890").Tap("Confirm").WaitForEnd("PlayerProfilePopup").Step();
         Assert.Equal(("АннаМария 12345", "%faq%31"), (Account.name, Account.icon));
         Assert.Equal("avatars/31", _game.Core.resourceManager.ImageLoader!.MyAvatar!.Name);
 
@@ -44,7 +44,7 @@ public sealed class PlayerProfileTests : IDisposable
         _game.Type("B ");
         Assert.Equal("B Ada Low", _game.Find("PlayerProfilePopup/Name")!.Get<TextField>()!.Value);
         Enumerable.Range(0, 3).ToList().ForEach(_ => _game.Stage.Input.Press(Key.Delete));
-        _game.Tap("Confirm").WaitForEnd("PlayerProfilePopup").WaitForAnswers();
+        _game.Tap("Confirm").WaitForEnd("PlayerProfilePopup").Step();
         Assert.Equal("B Low", Account.name);
     }
 

@@ -13,9 +13,9 @@ public sealed class TwoPlayersTests
         var session = GameSessionTests.Session(game);
         var account = GameManager.account!;
         account.cheatsSetCoins(10_000_000);
-        game.WaitForAnswers();
+        game.Step();
         account.reqBuildingUp(0);
-        game.WaitForAnswers();
+        game.Step();
         Assert.Equal(1u, account.buildings[0].level);
         var me = account.dbid;
         using var other = game.Meanwhile(() => PlayerClient.Login(game.Services!.Addresses, PlayerClient.Device("other")));

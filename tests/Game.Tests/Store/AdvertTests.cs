@@ -208,7 +208,7 @@ public sealed class AdvertTests : IDisposable
         GoTo(WindowsManager.States.Slot);
         Game.WaitFor("FreeCoinsPopup/Watch").Seconds(1);
         _player.Account.reqVideoViewCompleted(Placements.GetPlacementID(PlacementType.exit_from_the_shop_placement), 1);
-        Game.WaitForAnswers();
+        Game.Step();
         Videos.Answers.Enqueue(answer);
         Game.Tap("FreeCoinsPopup/Watch").WaitFor("FreeCoinsPopup/Leave");
         Assert.StartsWith(words, Game.Read("FreeCoinsPopup/Words"), StringComparison.Ordinal);

@@ -119,7 +119,7 @@ public sealed class OfferPlayTests : IDisposable
         account.cheatsLevelUp();
         game.WaitUntil(() => account.level > 0, "at the next location");
         account.cheatsSetCoins(1_000_000);
-        game.WaitUntil(() => account.coins == 1_000_000, "rich");
+        game.Step();
         account.reqBuildingUp(0);
         game.WaitUntil(() => account.buildings[0].level > 0, "a house for others to strike");
         ComeBackAfter(TimeSpan.FromDays(2));

@@ -129,6 +129,6 @@ public sealed class StoreTests : IDisposable
     private void SetCoins(ulong coins)
     {
         Account.cheatsSetCoins(coins);
-        _game.WaitUntil(() => Account.coins == coins, "the coins set");
+        _game.Step();
     }
 }

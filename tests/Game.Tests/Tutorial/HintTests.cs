@@ -178,7 +178,7 @@ public sealed class HintTests : IDisposable
     {
         Account.cheatsSetCoins(coins);
         Account.cheatsSetSpins((int)spins);
-        Game.WaitUntil(() => Account.coins == coins && Account.spins == spins, "coins and spins");
+        Game.Step();
     }
 
     private void Go(string tab)

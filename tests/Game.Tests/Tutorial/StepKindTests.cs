@@ -54,7 +54,7 @@ public sealed class StepKindTests
     {
         using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.ADS_BUTTON });
         player.Account.cheatsSetCoins(1);
-        player.Game.WaitUntil(() => player.Account.coins == 1, "poor");
+        player.Game.Step();
         Play(player, """
             { "is": "SpecialSpinType", "specialTypeForSpin": "coin", "needToCalculateCostForSecondBuilding": true },
             { "is": "WaitWindowClick", "WindowType": "SlotMachineWindow", "FUETag": "SlotWindow_SpinButton" }, { "is": "WaitForSpin" }
@@ -107,7 +107,7 @@ public sealed class StepKindTests
 
         bool Reached(int checkpoint)
         {
-            game.WaitForAnswers();
+            game.Step();
             return player.Account.fue_last_check_point_stage == checkpoint;
         }
     }

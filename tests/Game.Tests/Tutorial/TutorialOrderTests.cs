@@ -35,7 +35,7 @@ public sealed class TutorialOrderTests
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue, Services = options => options with { DebugMask = 0x2403 } });
         game.WaitForLogin().FollowTutorial(() => FUEManager.Instance.Describe().StartsWith("Raid", StringComparison.Ordinal));
         GameManager.account!.cheatsSetSpins(0);
-        game.WaitUntil(() => GameManager.account!.spins == 0, "out of spins").FollowTutorial().WaitForAnswers();
+        game.Step().FollowTutorial().Step();
         Assert.True(GameManager.account!.isFueCompleted(Account.GiftOutOfSpins));
         Assert.True(GameManager.account.isFueCompleted((int)fue_complete_masks.AUTOSPIN));
 

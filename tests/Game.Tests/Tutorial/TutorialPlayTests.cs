@@ -13,7 +13,6 @@ public sealed class TutorialPlayTests
         var said = new HashSet<string>();
         var hadChoice = false;
 
-        // What comes before takes real time, in which a busy machine steps through many seconds of the game's.
         var start = game.WaitForLogin().Clock.GetUtcNow();
         Reach("a spin", 20, () => GameManager.account!.analytics_spin_counter > 0);
         Reach("a house", 120, () => GameManager.account!.stars > 0);

@@ -58,7 +58,7 @@ public sealed class TutorialTroubleTests
     public void Whoever_comes_back_finds_the_lesson_where_it_was_and_none_that_he_has_learned(FUETypes type, string step, string shown, bool goesOn)
     {
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)type.Mask() });
-        game.Meet(type).FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(step, StringComparison.Ordinal)).WaitForAnswers();
+        game.Meet(type).FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(step, StringComparison.Ordinal)).Step();
         game.KillGame().StartGame();
         game.WaitForLogin().WaitFor(shown).Seconds(2);
         Assert.Equal(goesOn, FUEManager.Instance.IsPlaying());

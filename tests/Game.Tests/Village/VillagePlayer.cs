@@ -11,7 +11,7 @@ public sealed class VillagePlayer : IDisposable
         Session = GameSessionTests.Session(Game);
         Game.WaitUntil(() => !Session.IsBlockInput, "the game free");
         Account.cheatsSetCoins(coins);
-        Game.WaitUntil(() => Account.coins == coins, "the coins there");
+        Game.Step();
         Session.windowsManager!.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
         Game.Seconds(1);
     }

@@ -54,7 +54,7 @@ public sealed class VillageTests
         game.WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
 
         player.Account.cheatsSetCoins(1_000_000);
-        game.WaitUntil(() => player.Account.coins == 1_000_000, "rich");
+        game.Step();
         player.Upgrade(0);
     }
 
@@ -220,7 +220,7 @@ public sealed class VillageTests
         for (var blow = 0; blow < 2; blow++)
         {
             account.cheatBoomBuilding(0);
-            game.WaitForAnswers();
+            game.Step();
         }
 
         Assert.False(account.IsLocationBuilt);
@@ -268,11 +268,11 @@ public sealed class VillageTests
         // It costs coins like any other building.
         var coins = account.coins;
         account.cheatsSetCoins(0);
-        game.WaitUntil(() => account.coins == 0, "poor").Tap($"Card{extra.BuildingID}/Buy").WaitFor("OutOfCoinsPopup").Seconds(1);
+        game.Step().Tap($"Card{extra.BuildingID}/Buy").WaitFor("OutOfCoinsPopup").Seconds(1);
         Assert.Equal(game.Stage.Texts.Get("OutOfCoinsPopup.Title.Coins", "UI"), game.Read("OutOfCoinsPopup/Title"));
         game.Tap("OutOfCoinsPopup/CloseButton").WaitFor("FreeCoinsPopup").Seconds(1).Tap("FreeCoinsPopup/CloseButton").WaitForEnd("FreeCoinsPopup");
         account.cheatsSetCoins(coins);
-        game.WaitUntil(() => account.coins == coins, "rich").Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1);
+        game.Step().Tap("ShopButton").WaitFor("VillageShopPopup").Seconds(1);
         game.Tap($"Card{extra.BuildingID}/Buy").WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won");
         Assert.Equal(coins - (ulong)GameManager.gameSettings!.levels[0].extra_building_price, account.coins);
         game.WaitUntil(() => extra.isExtraDone && !player.Session.IsUpgradeAnimation, "the wonder stands");
@@ -306,7 +306,7 @@ public sealed class VillageTests
         var other = wonder == 1 ? 2 : 1;
         game.Tap($"Card{wonder}/Buy").WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(1.5);
         account.cheatBoomBuilding(other);
-        game.WaitForAnswers().Tap($"Building{other}/Touch").WaitFor("CollectionsWindow/Next", 20);
+        game.Step().Tap($"Building{other}/Touch").WaitFor("CollectionsWindow/Next", 20);
         Assert.False(account.buildings[other].broken_flag);
     }
 
