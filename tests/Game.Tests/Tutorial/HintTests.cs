@@ -109,21 +109,24 @@ public sealed class HintTests : IDisposable
     }
 
     /// <summary>The machine stops once, and asks no second time.</summary>
-    [Fact]
-    public void Who_runs_out_of_spins_is_offered_some_also_right_after_another_popup()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_runs_out_of_spins_is_offered_some_also_right_after_another_popup(bool isAuto)
     {
         Game.Seconds(GameUIManager.PauseBeforeNews);
         Have(coins: 0, spins: 1);
         Messages.Send(MsgName.OPEN_GAME_POPUP, GameUIEnum.SettingsPopup, false);
         Game.WaitFor("SettingsPopup").Seconds(1).Tap("SettingsPopup/CloseButton").WaitForEnd("SettingsPopup").Seconds(2);
         _player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        _player.Session.isAutoSpin = isAuto;
         Account.cheatsSetSpins(0);
         Game.WaitFor("SpecialOfferSpinsPopup", 10).Seconds(1);
 
         // Who would rather not pay is shown what costs nothing.
         ((Engine.ScriptedScreens)Game.Stage.Device.Screens).Answers.Enqueue(Engine.DeviceAnswer.Cancel);
-        Game.Tap("SpecialOfferSpinsPopup/Buy").Seconds(3).Tap("SpecialOfferSpinsPopup/CloseButton").Seconds(1);
-        Assert.True(Game.IsShown("SpinsForVideoPointer"));
+        Game.Tap("SpecialOfferSpinsPopup/Buy").Seconds(3).Tap("SpecialOfferSpinsPopup/CloseButton").Seconds(3);
+        Assert.Equal((true, false), (Game.IsShown("SpinsForVideoPointer"), Game.IsShown("OutOfCoinsPopup")));
     }
 
     [Fact]
