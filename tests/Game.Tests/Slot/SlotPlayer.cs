@@ -53,7 +53,7 @@ public sealed class SlotPlayer : IDisposable
 
     /// <summary>A press would spin now.</summary>
     public bool IsFree => GameManager.account is not null && Game.IsShown("SpinButton")
-        && Machine is { isSpinClicked: false, spinnersAreSpinning: false } && Machine.ReadyToSpin() && !Session.IsBlockInput && !Session.windowsManager!.CheckMoveNow()
+        && Machine.ReadyToSpin() && !Session.IsBlockInput && !Session.windowsManager!.CheckMoveNow()
         && Session.windowsManager.transitionAnimation is not { IsPlaying: true };
 
     /// <summary>What leads back to the machine from a reward or another player's village; null when there is nothing to tap.</summary>

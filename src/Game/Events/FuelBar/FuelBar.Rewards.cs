@@ -43,7 +43,7 @@ public sealed partial class FuelBar
     {
         IsAnimation = true;
         _receivedReward.Enqueue(reward);
-        _awaitsPayOut |= _wm?.slotsWindow?.slotMachine is { isSpinClicked: true } or { spinnersAreSpinning: true };
+        _awaitsPayOut |= _wm?.slotsWindow?.slotMachine is { isSpinClicked: true };
         if (BarOf(reward)?.sections.ElementAtOrDefault(reward.elements[0].id2) is { } section)
         {
             Report(lastState, FuelBarCheckpoint.Full, section);

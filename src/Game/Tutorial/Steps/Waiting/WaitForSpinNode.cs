@@ -23,8 +23,7 @@ public sealed class WaitForSpinNode : ActionNode
             {
                 // Who has made the machine spin by itself may stop it.
                 button.SetCanAutospinInFUE(Tutorial.gm.isAutoSpin);
-                var isTurning = machine.isSpinClicked || machine.spinnersAreSpinning;
-                turned = isTurning ? Tutorial.Clock.Now : turned;
+                turned = machine.isSpinClicked ? Tutorial.Clock.Now : turned;
                 if (Tutorial.Clock.Now > turned + Patience && button._spinButtonTutorialElement is { IsTutorial: false } element)
                 {
                     element.SetAhead(true);
@@ -32,7 +31,7 @@ public sealed class WaitForSpinNode : ActionNode
                     Elements.Point(button.Object, element.PositionForPointer, PointerPositions.Horizontal);
                 }
 
-                return machine.FUESpinsCounter >= before + SpinsCount || (Account.spins < Account.comboButton && !isTurning);
+                return machine.FUESpinsCounter >= before + SpinsCount || (Account.spins < Account.comboButton && !machine.isSpinClicked);
             },
             Finish);
     }
