@@ -130,7 +130,15 @@ public sealed class FriendsPageTests : IDisposable
         screens.Answers.Enqueue(DeviceAnswer.Accept);
         _game.Tap("Network").Seconds(0.5);
         Assert.False(_game.IsShown("InviteFriendsListPopup"));
-        _game.Tap("Network").WaitFor("InviteFriendsListPopup").Seconds(1).Tap("Send").WaitFor("SuccessfulSendPopup/RequestWords", 2);
+        _game.Tap("Network").WaitFor("InviteFriendsListPopup").Seconds(1);
+
+        // Who is a friend here already is marked as one from there.
+        var marked = _game.Stage.Root.GetAllInChildren<FriendElementBody>(includeInactive: false)
+            .FindAll(row => row.Object.Find("Friend")!.Find("Facebook") is { IsActive: true }).ConvertAll(row => row.Row.Friend.user_dbID);
+        Assert.NotEmpty(marked);
+        Assert.Equal(Account.inGameFriends.Select(friend => friend.user_dbID).Where(Account.friends_out_account.Contains), marked);
+
+        _game.Tap("Send").WaitFor("SuccessfulSendPopup/RequestWords", 2);
         Assert.Equal("Choose a friend first.", _game.Read("RequestWords"));
 
         var (before, strangers) = (Account.inGameFriends.Count, Account.friends_out_account.Count(id => !Account.inGameFriends.Exists(friend => friend.user_dbID == id)));

@@ -68,6 +68,8 @@ public sealed partial class FriendsListPopup
 
     private void FBFriendsGeted()
     {
+        // Some of them are friends here already, and are marked from now on.
+        Refresh2();
         if (IsOpen)
         {
             GameManager.account!.analyticsFriends(FriendsActionIDParam.fb_invite);
