@@ -1,3 +1,5 @@
+using Velmora.GameData;
+
 namespace Velmora.Game.Tests;
 
 public sealed class BadgeTests : AccountTest
@@ -47,6 +49,21 @@ public sealed class BadgeTests : AccountTest
         _badges.RemoveAllNotificationByType(NotificationType.Inbox);
         Assert.Equal(0, _badges.TotalCount);
         Assert.Empty(_badges.notifications);
+    }
+
+    /// <summary>What others strike there later does not bring it back.</summary>
+    [Fact]
+    public void The_map_calls_from_a_worlds_last_island_until_all_worlds_are_complete()
+    {
+        Push("buildings", 0x44444u);
+        Push("current_location_id", Settings.worlds[0].location.Count - 1);
+        foreach (var (flags, badges) in new[] { (WorldsFlags.None, 1), (WorldsFlags.Passed, 0) })
+        {
+            Push("worlds", ListOf([.. Settings.worlds.Select(_ => Record(("index_number", (sbyte)1), ("flags", (byte)flags), ("puzzles", (short)0)))]));
+            _badges.SetWorlds();
+            _badges.SetWorlds();
+            Assert.Equal(badges, _badges.notifications.GetValueOrDefault(NotificationType.Map));
+        }
     }
 
     private static Dictionary<string, object?> Entry(ulong id, byte type, ulong from, bool status = false) => Record(
