@@ -130,6 +130,15 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void Who_presses_on_after_his_last_spin_is_answered_by_one_popup()
+    {
+        Have(coins: 0, spins: 0);
+        _player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        Game.WaitUntil(() => _player.Machine.spinnersAreSpinning, "the reels run").Step(80).Tap("SpinButton").WaitFor("SpecialOfferSpinsPopup", 5).Seconds(1);
+        Assert.False(Game.IsShown("OutOfCoinsPopup"));
+    }
+
+    [Fact]
     public void With_few_spins_left_an_idle_player_hears_that_he_can_build_but_not_over_a_popup()
     {
         Have(coins: 1_000_000, spins: 3);

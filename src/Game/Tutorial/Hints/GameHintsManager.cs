@@ -115,7 +115,9 @@ public sealed partial class GameHintsManager
         {
             isSpecialOfferShowed = true;
             popups.LetPlay();
-            Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(offer), true);
+
+            // At once: a press that comes in the same moment would call another popup about the same.
+            popups.OpenPopupWithParameters(GameUIEnum.SpecialOfferSpinsPopup, new SpinsPopupData(offer), autoOpen: true);
         }
         else
         {
