@@ -89,6 +89,27 @@ public sealed class SlotMachineTests
         Assert.Equal("SHIELD", game.Read("News"));
     }
 
+    /// <summary>Before the answer, or while the reels turn.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_led_away_amid_a_spin_is_free_there_and_paid_all_the_same(bool isEarly)
+    {
+        using var player = SlotPlayer.Dealt(ESlot.coin);
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        game.HoldAnswers().Tap("SpinButton");
+        if (!isEarly)
+        {
+            game.LetAnswer().WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run");
+        }
+
+        pages.OpenTabByType(WindowsManager.States.Collections, ignorePopupOpened: true);
+        game.Seconds(isEarly ? 0.5 : 3);
+        Assert.True(player.Session.turns.MayChoosePage);
+        game.LetAnswer().Seconds(3).Tap("SLOT");
+        player.CheckBalances();
+    }
+
     [Fact]
     public void An_answer_that_comes_while_the_reels_run_is_shown_after_the_first()
     {
