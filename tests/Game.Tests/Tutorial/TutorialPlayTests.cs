@@ -19,7 +19,7 @@ public sealed class TutorialPlayTests
         Reach("an attack and a raid", 300, () => GameManager.account!.isFueCompleted((int)fue_complete_masks.ATTACK) && GameManager.account.isFueCompleted((int)fue_complete_masks.RAID));
         Reach("freedom", 480, () => !FUEManager.Instance.IsPlaying());
 
-        Assert.True(hadChoice && !game.IsShown("BagArrow"), "bags are marked while he chooses");
+        Assert.True(hadChoice, "bags are marked while he chooses");
 
         // Whom he has struck, and what he has carried off.
         Assert.Contains(said, line => line.Contains("Grimble", StringComparison.Ordinal));
@@ -35,7 +35,11 @@ public sealed class TutorialPlayTests
             game.FollowTutorial(isThere, () =>
             {
                 said.Add(game.IsShown("TutorialCharacter/Words") ? game.Read("TutorialCharacter/Words") : "");
-                hadChoice |= game.IsShown("BagArrow");
+                if (game.IsShown("BagArrow"))
+                {
+                    hadChoice = true;
+                    Assert.True(game.Stage.Root.GetInChildren<RaidView>()!.IsChoosing, "no mark outlasts the choice");
+                }
             });
             Assert.True((game.Clock.GetUtcNow() - start).TotalSeconds < seconds, $"{what} took longer than {seconds} s");
         }
