@@ -178,7 +178,7 @@ public sealed class DebugPanelTests : IDisposable
     {
         using var player = SlotPlayer.Dealt(ESlot.attack);
         var game = player.Game.Tap("SpinButton");
-        player.WaitUntil(() => game.IsShown("Crosshair") && game.Stage.Root.GetInChildren<AttackView>()!.CanAttack, "the target's village");
+        game.WaitUntil(() => game.IsShown("Crosshair") && game.Stage.Root.GetInChildren<AttackView>()!.CanAttack, "the target's village");
         game.Tap("Crosshair").WaitFor("AttackRewardPopup").Seconds(1);
         DebugPanel.Create(game.Core);
         game.Stage.Input.Press(ShortcutKey.Debug);

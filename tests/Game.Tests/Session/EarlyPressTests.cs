@@ -42,7 +42,7 @@ public sealed class EarlyPressTests : IDisposable
         Assert.Equal(
             [GameUIEnum.AddFriendsRewardPopup, GameUIEnum.FacebookConnectedPopup, GameUIEnum.MissingResourcesRewardPopup, GameUIEnum.RewardsCalendarPopup, GameUIEnum.CompleteIslandEventRewardPopup],
             stay);
-        _game.WaitForAnswers();
+        _game.Step();
         Assert.Equal(purse, (account.coins, account.spins, account.rewards_calendar_last_day));
         Assert.True(closed.Count > 40, $"Only {closed.Count} have a cross.");
     }

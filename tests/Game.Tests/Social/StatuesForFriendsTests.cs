@@ -61,7 +61,7 @@ public sealed class StatuesForFriendsTests : IDisposable
         Popup.Toggle(Account.inGameFriends[1].user_dbID);
         _game.HoldAnswers();
         Account.reqRemoveFriend(leaver);
-        _game.Tap("Send").LetAnswer().WaitForAnswers();
+        _game.Tap("Send").LetAnswer().Step();
         Assert.Equal(1, Chosen);
         _game.Tap("Send").Step(2);
         Refill(4);
@@ -82,7 +82,7 @@ public sealed class StatuesForFriendsTests : IDisposable
         // He leaves before the list of what he lacks has come.
         Ask();
         Leave();
-        _game.LetAnswer().WaitForAnswers().Seconds(1);
+        _game.LetAnswer().Seconds(1);
         Assert.False(session.uiManager!.IsPopupOpened());
 
         GameDriver Ask()
