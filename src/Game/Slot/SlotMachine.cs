@@ -22,7 +22,7 @@ public sealed partial class SlotMachine : Behaviour
     private bool _asksByItself;
     private int _framesCount = 60;
 
-    /// <summary>The machine has used up the spins by itself. It says so as soon as it is free.</summary>
+    /// <summary>The machine has used up the spins by itself, and says so as soon as it is free.</summary>
     private bool _isUsedUp;
 
     private enum Phase
@@ -40,6 +40,9 @@ public sealed partial class SlotMachine : Behaviour
 
     /// <summary>Spins made while tutorials play: a step that waits for some counts from where it began.</summary>
     public int FUESpinsCounter { get; private set; }
+
+    /// <summary>The spins that are left do not cover the bet.</summary>
+    private static bool CannotPay => GameManager.account is { } account && account.spins < account.comboButton;
 
     private SpinButton? spinButton => _slotsWindow.spinButton;
 
@@ -133,7 +136,7 @@ public sealed partial class SlotMachine : Behaviour
         }
 
         // The player may have gone elsewhere, have new ones, or have been offered some.
-        _isUsedUp &= GameManager.account is { spins: 0 } && _gameManager.windowsManager is
+        _isUsedUp &= CannotPay && _gameManager.windowsManager is
         {
             currentState: WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid,
             gameHintsManager.currentHint: not HintTypes.LOW_ON_SPINS,
@@ -174,7 +177,7 @@ public sealed partial class SlotMachine : Behaviour
             Rest();
         }
 
-        if (_gameManager.isAutoSpin && GameManager.account is { spins: 0 })
+        if (_gameManager.isAutoSpin && CannotPay)
         {
             // What the last spin has brought may still take a while.
             spinButton?.DisableAutospin();

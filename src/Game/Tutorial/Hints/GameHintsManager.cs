@@ -128,14 +128,7 @@ public sealed partial class GameHintsManager
     /// <summary>The player does not want to buy spins: a video brings some, too.</summary>
     public void TryShowExtraSpinPointer()
     {
-        if (currentHint is not (HintTypes.LOW_ON_SPINS or HintTypes.LOW_ON_COINS_B))
-        {
-            return;
-        }
-
-        // A machine that goes on by itself would ask him again at once.
-        windowsManager.slotsWindow?.spinButton?.DisableAutospin();
-        if (!hintsElements.ShowExtraSpinPointer())
+        if (currentHint is HintTypes.LOW_ON_SPINS or HintTypes.LOW_ON_COINS_B && !hintsElements.ShowExtraSpinPointer())
         {
             SetCurrentHintToNone();
         }
