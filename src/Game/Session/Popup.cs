@@ -29,7 +29,7 @@ public abstract class Popup : Behaviour
     public bool IsLeaving { get; private set; }
 
     /// <summary>
-    /// False while it opens: a press may have been meant for what stood there before. What pays, buys, claims or accepts asks first.
+    /// False while it opens: a press may have been meant for what stood there before. What pays, buys, claims, accepts or leads out of the game asks first.
     /// </summary>
     protected bool IsSeen => CurrentState == PopupState.Open;
 

@@ -95,7 +95,7 @@ public sealed class SettingsTests : IDisposable
     public void Only_later_lets_the_game_ask_again(string button, int rated, int links)
     {
         Open(GameUIEnum.RateTheGamePopup);
-        _game.Tap("RateTheGamePopup/" + button).Seconds(1);
+        _game.Seconds(1).Tap("RateTheGamePopup/" + button).Seconds(1);
         Assert.False(_game.IsShown("RateTheGamePopup"));
         Assert.Equal((rated, links), (Device.Preferences.GetInt(RateUsPopup.RatedKey), Device.OpenedLinks.Count));
     }

@@ -187,7 +187,10 @@ public sealed class AdvertTests : IDisposable
         _player.WithSpins(4);
         GoTo(WindowsManager.States.Bank);
         GoTo(WindowsManager.States.Slot);
-        Game.WaitFor("FreeCoinsPopup/Watch").Seconds(1);
+
+        // It opens where the player spins: a tap that was meant for the machine starts no film.
+        Game.WaitFor("FreeCoinsPopup/Watch").Tap("FreeCoinsPopup/Watch").Seconds(1);
+        Assert.True(Game.IsShown("FreeCoinsPopup/Watch"));
         var promised = Placements.GetADSReward(PlacementType.exit_from_the_shop_placement).spins;
         Game.Tap("FreeCoinsPopup/Watch").WaitForEnd("FreeCoinsPopup").WaitUntil(() => _player.Account.spins == 4 + promised, "the spins paid");
         _player.WithSpins(4);

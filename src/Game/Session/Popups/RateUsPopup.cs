@@ -13,6 +13,11 @@ public sealed class RateUsPopup : Popup
 
     public void Rate()
     {
+        if (!IsSeen)
+        {
+            return;
+        }
+
         // Kept before the game is left for the store.
         SetRated();
         Stage.Device.OpenLink(Core.Instance.gs.updatePlayMarketURL);

@@ -11,5 +11,11 @@ public sealed class InviteFriendsReminder : Popup
         _reward.Value = $"+{GameManager.gameSettings!.reward_refferal.ureward.spins}";
     }
 
-    public void InviteNotInGameUsers() => Invitation.Share();
+    public void InviteNotInGameUsers()
+    {
+        if (IsSeen)
+        {
+            Invitation.Share();
+        }
+    }
 }

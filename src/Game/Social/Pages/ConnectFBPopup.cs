@@ -14,6 +14,11 @@ public sealed class ConnectFBPopup : Popup, IBotPlayed
 
     public void ConnectToFB()
     {
+        if (!IsSeen)
+        {
+            return;
+        }
+
         gameManager!.isTembricIDreminder = false;
         Close();
         Messages.Send(MsgName.CONNECT_TEMBRICID_POPUP_ACTION);

@@ -53,7 +53,7 @@ public sealed class FreeCoinsPopup : Popup
 
     public void ClickOnFreeCoinsButton()
     {
-        if (!_isClicked && _offered is { } offered)
+        if (!_isClicked && IsSeen && _offered is { } offered)
         {
             _isClicked = true;
             Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);

@@ -30,7 +30,13 @@ public sealed class CouponPopup : Popup
         StartRoutine(CloseAtEnd());
     }
 
-    public void Claim() => Leave(CouponAction.Claimed);
+    public void Claim()
+    {
+        if (IsSeen)
+        {
+            Leave(CouponAction.Claimed);
+        }
+    }
 
     public void CloseByButton() => Leave(CouponAction.Closed);
 
