@@ -11,6 +11,7 @@ public sealed partial class GameDriver
 {
     private readonly AnswerGate _answers = new();
     private ServiceAddresses _addresses = new(0, 0, 0, 0);
+    private TcpListener? _ports;
 
     /// <summary>The running services, or null while they are down.</summary>
     public ServiceHost? Services { get; private set; }
@@ -72,31 +73,34 @@ public sealed partial class GameDriver
     }
 
     /// <summary>
-    /// Four ports to come back to after a stop. They lie below those that systems hand out for outgoing connections,
-    /// one of which could otherwise sit on them meanwhile.
+    /// Four ports to come back to after a stop. They lie below those that systems hand out, one of which could otherwise be taken
+    /// meanwhile; and whoever holds the one before them keeps other tests off.
     /// </summary>
     private void ReservePorts()
     {
         const int Lowest = 20000;
         const int Highest = 32000;
-        var listeners = new List<TcpListener>();
-        while (listeners.Count < 4)
+        const int Needed = 5;
+        while (true)
         {
-            var listener = new TcpListener(IPAddress.Loopback, Random.Shared.Next(Lowest, Highest));
+            var first = Random.Shared.Next(Lowest / Needed, Highest / Needed) * Needed;
+            var listeners = Enumerable.Range(first, Needed).Select(port => new TcpListener(IPAddress.Loopback, port)).ToArray();
             try
             {
-                listener.Start();
-                listeners.Add(listener);
+                Array.ForEach(listeners, listener => listener.Start());
+                _ports = listeners[0];
+                _addresses = new(first + 1, first + 2, first + 3, first + 4);
+                return;
             }
             catch (SocketException)
             {
-                // Taken: the next number will do.
-                listener.Dispose();
+                // Taken: others will do.
+                listeners[0].Dispose();
+            }
+            finally
+            {
+                Array.ForEach(listeners[1..], listener => listener.Dispose());
             }
         }
-
-        var ports = listeners.Select(l => ((IPEndPoint)l.LocalEndpoint).Port).ToArray();
-        _addresses = new(ports[0], ports[1], ports[2], ports[3]);
-        listeners.ForEach(l => l.Dispose());
     }
 }

@@ -55,13 +55,10 @@ public sealed partial class GameDriver : IDisposable
         var driver = new GameDriver(options ?? new DriverOptions());
         try
         {
+            driver.ReservePorts();
             if (driver._options.WithServices)
             {
                 driver.StartServices();
-            }
-            else
-            {
-                driver.ReservePorts();
             }
 
             driver.StartGame();
@@ -216,6 +213,7 @@ public sealed partial class GameDriver : IDisposable
         }
 
         StopServices();
+        _ports?.Dispose();
         Log.Written -= Remember;
         DateTimeUtils.Source = TimeProvider.System;
         DeleteFolder();
