@@ -60,7 +60,7 @@ internal sealed class Journey
         }
         catch (TimeoutException stuck)
         {
-            Console.WriteLine($"STUCK at {Place}: {stuck.Message}");
+            Console.WriteLine($"STUCK at {Place}: {stuck.Message}\n{journey._session.turns.Describe()}");
             journey.Look("stuck");
             Environment.ExitCode = 1;
         }
@@ -111,9 +111,9 @@ internal sealed class Journey
             while (Account.buildings[building] is var known && (known.level < Account.GetCurrentBuildingsLevelCount() || known.broken_flag))
             {
                 var before = (known.level, known.broken_flag);
-                ClosePopups();
-                _game.Tap($"Building{building}/Touch").WaitUntil(
-                    () => (Account.buildings[building].level, Account.buildings[building].broken_flag) != before && !_session.IsUpgradeAnimation,
+                _game.WaitUntil(() => ClosePopups() && !_session.IsUpgradeAnimation, "the village free").Tap($"Building{building}/Touch").WaitUntil(
+                    () => ((Account.buildings[building].level, Account.buildings[building].broken_flag) != before && !_session.IsUpgradeAnimation)
+                        || _session.uiManager!.IsPopupOpened(), // What opens just then takes the tap away.
                     $"building {building} raised");
             }
         }
