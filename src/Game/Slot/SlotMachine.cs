@@ -74,6 +74,7 @@ public sealed partial class SlotMachine : Behaviour
             return;
         }
 
+        _isUsedUp = false;
         if (account.spins == 0)
         {
             RefuseWithoutSpins(account);
@@ -149,10 +150,10 @@ public sealed partial class SlotMachine : Behaviour
                 return;
             }
 
-            _isUsedUp = false;
             if (_gameManager.IsPrizeWaiting)
             {
                 // It would wait for the last of the automatic spins.
+                _isUsedUp = false;
                 spinButton?.DisableAutospin();
                 _gameManager.TournamentReward();
                 return;

@@ -173,7 +173,13 @@ public sealed class SlotMachineTests
         // That offer is made once; the next time the machine says itself what it lacks.
         SpinByItself();
         AssertStops();
-        game.WaitFor("OutOfCoinsPopup", 2);
+        game.WaitFor("OutOfCoinsPopup", 2).Seconds(1).Tap("OutOfCoinsPopup/CloseButton").Seconds(1);
+
+        // Who presses before that has had his answer.
+        SpinByItself();
+        AssertStops();
+        game.Tap("SpinButton").WaitFor("OutOfCoinsPopup", 2).Seconds(1).Tap("OutOfCoinsPopup/CloseButton").Seconds(3);
+        Assert.False(game.IsShown("OutOfCoinsPopup"));
 
         void SpinByItself() => player.WithSpins(2).Game.Press("SpinButton").Seconds(1.2).Release();
 
