@@ -47,6 +47,18 @@ public sealed class EarlyPressTests : IDisposable
         Assert.True(closed.Count > 40, $"Only {closed.Count} have a cross.");
     }
 
+    [Theory]
+    [InlineData(GameUIEnum.RateTheGamePopup, "Rate")]
+    [InlineData(GameUIEnum.FollowFacebookPopup, "Follow")]
+    [InlineData(GameUIEnum.FollowInstagramPopup, "Follow")]
+    public void A_press_that_was_meant_for_the_machine_leads_nobody_out_of_the_game(GameUIEnum type, string button)
+    {
+        SamplePopups.Open(Session, type);
+        _game.Tap($"{type}/{button}").Seconds(1);
+        Assert.True(_game.IsShown($"{type}/{button}"));
+        _game.Tap($"{type}/{button}").WaitForEnd(type.ToString());
+    }
+
     private static void PressAt(GameDriver game, Vector2 place)
     {
         game.Stage.Input.Move(place);

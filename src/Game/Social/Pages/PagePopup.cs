@@ -15,7 +15,7 @@ public abstract class PagePopup : Popup
 
     protected void Visit(string address, Action? onFollowed = null)
     {
-        if (!_isClicked)
+        if (!_isClicked && IsSeen)
         {
             _isClicked = true;
             Stage.Device.OpenLink(address);
