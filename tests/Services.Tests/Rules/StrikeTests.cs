@@ -70,6 +70,19 @@ public class StrikeTests
     }
 
     [Fact]
+    public void The_debug_panel_sends_a_player_to_anybody()
+    {
+        const ulong Stranger = GameSetup.FirstPlayerId + 1;
+        var game = Only(ESlot.attack);
+        game.Login(Stranger);
+        game.Rewrite(data => data["Village"]!["Buildings"] = 0x11111, Stranger);
+        var stranger = game.Login(Stranger);
+        stranger.Forget();
+        game.Login().Ask("reqSpinButton", 1, Stranger, 0, 0, -1, 0).Ask("reqAttackEnemyFromDBID", Stranger, 0, 29);
+        Assert.Contains(stranger.Calls, call => call.Method == "isMeAchtung");
+    }
+
+    [Fact]
     public void A_raid_pays_the_tapped_bag_and_then_comes_the_next_target()
     {
         var game = Only(ESlot.loot);

@@ -130,9 +130,12 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
         Report(EEventType.loot, visitor, coins);
     }
 
-    /// <summary>Bots come at a pace of their own. A player may have been a friend when his strike began.</summary>
-    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId)
-        || ((Player.Friends.IsFriend(visitor.DbId) || Game.Find(visitor.DbId)?.Inbox.HasCome(Player.DbId) == true) && Data.Strikes.Take(Game.Today, MostADay));
+    /// <summary>Bots come at a pace of their own. Other players must be friends, or take revenge: they may have parted since the strike began.</summary>
+    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId) || (MayStrike(visitor.DbId) && Data.Strikes.Take(Game.Today, MostADay));
+
+    /// <summary>The debug panel may send anybody.</summary>
+    private bool MayStrike(ulong visitor) =>
+        Game.AllowsCheats || Player.Friends.IsFriend(visitor) || Game.Find(visitor)?.Inbox.HasCome(Player.DbId) == true;
 
     /// <summary>The toast comes after the balances: it takes the notice of the loss from their queue.</summary>
     private void Report(EEventType type, Neighbour visitor, long coins)
