@@ -8,9 +8,12 @@ public sealed class AutospinTutorialPopup : Popup
 
     public void ClosePopupByClick()
     {
-        var action = closeAction;
-        closeAction = null;
-        action?.Invoke();
-        Close();
+        if (IsOpen)
+        {
+            var action = closeAction;
+            closeAction = null;
+            action?.Invoke();
+            Close();
+        }
     }
 }
