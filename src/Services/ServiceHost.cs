@@ -41,7 +41,7 @@ public sealed class ServiceHost : IAsyncDisposable
     /// <summary>What the pre-login tells clients; may be switched at any time.</summary>
     public PreLoginStatus Status { get; set; }
 
-    /// <summary>The game's rules are at work, for whomever.</summary>
+    /// <summary>The game's rules are at work, for one player or another.</summary>
     public bool IsBusy => _world.IsBusy;
 
     public static async Task<ServiceHost> Start(ServiceHostOptions options)

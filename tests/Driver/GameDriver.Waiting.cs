@@ -6,18 +6,18 @@ using Velmora.Services;
 namespace Velmora.Tests;
 
 /// <summary>
-/// Steps take no time, and what the game asks for takes some: answers, downloads, files. So the clock stands until all that is under way
-/// has arrived, and how fast a machine is changes nothing.
+/// Steps take no real time, but answers, downloads and files do. So the game's clock stands still until all that is under way has
+/// arrived, and tests run alike on fast and slow machines.
 /// </summary>
 public sealed partial class GameDriver
 {
-    /// <summary>Who has said nothing for so long never will, as a host that a test keeps silent.</summary>
+    /// <summary>After this time an answer is given up, such as that of a host which a test keeps silent.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>While answers are held, some requests beside them have to wait, too.</summary>
+    /// <summary>The same while answers are held, for some requests beside them have to wait, too.</summary>
     private static readonly TimeSpan ShortPatience = TimeSpan.FromSeconds(0.2);
 
-    /// <summary>So much has proved to be without an end.</summary>
+    /// <summary>How many pieces of background work were given up.</summary>
     private int _silent;
 
     private Line? _silentLine;
@@ -30,7 +30,7 @@ public sealed partial class GameDriver
     {
         if (EntityNetApp.app is EntityNetAppThread)
         {
-            // It works when it likes, and not in the steps.
+            // It works on a thread of its own, not in the steps.
             Thread.Sleep(1);
         }
 
@@ -75,7 +75,7 @@ public sealed partial class GameDriver
     {
         if (EntityNetApp.app?.networkInterface() is { connecting: true })
         {
-            // How the attempt has ended is for the game's next step.
+            // Once the attempt has ended, the game's next step takes what came of it.
             return Event.hasInEvents ? null : new(0, default, default);
         }
 

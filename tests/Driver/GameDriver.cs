@@ -74,7 +74,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Called after every step.</summary>
     public Action? Stepped { get; set; }
 
-    /// <summary>Makes steps of a sixtieth of a second. What the game asks for has come before the next one.</summary>
+    /// <summary>Makes steps of a sixtieth of a second. The answers to what the game asks for are there before the next one.</summary>
     public GameDriver Step(int frames = 1)
     {
         Await();

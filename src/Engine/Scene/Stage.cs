@@ -88,7 +88,7 @@ public sealed class Stage : IDisposable
     /// <summary>The player pressed F12, and nothing on the screen takes it.</summary>
     public event Action? DebugPressed;
 
-    /// <summary>The program is minimised; this is for who must not sleep meanwhile.</summary>
+    /// <summary>Raised by <see cref="Rest"/>, for what must go on while the program is minimised.</summary>
     public event Action? Resting;
 
     public bool IsCloseRequested { get; private set; }
@@ -125,7 +125,7 @@ public sealed class Stage : IDisposable
     /// <summary>Runs an action on the main thread in the next step. May be called from any thread.</summary>
     public void Post(Action action) => _context.Post(static state => ((Action)state!)(), action);
 
-    /// <summary>Makes awaited work that starts on the calling thread go on in the steps of this stage, until the scope is disposed if it is.</summary>
+    /// <summary>What the calling thread awaits from now on continues in the steps of this stage. Disposing the result ends that.</summary>
     public MainThread MakeThisTheMainThread() => new(_context);
 
     /// <summary>One step of a sixtieth of a second.</summary>

@@ -1,14 +1,14 @@
 namespace Velmora.Engine;
 
 /// <summary>
-/// What is done beside the steps: requests, downloads, files on their way to the disk. Whoever makes steps faster than time passes
+/// Work that goes on beside the steps: requests, downloads, files on their way to the disk. Whoever makes steps faster than real time
 /// can wait for it.
 /// </summary>
 public sealed class Background
 {
     private int _underway;
 
-    /// <summary>So much is not done yet. What came of the rest is on the disk, or has its turn in the next step.</summary>
+    /// <summary>How many pieces of work are not done yet. The results of the others are on the disk, or arrive in the next step.</summary>
     public int Underway => Volatile.Read(ref _underway);
 
     /// <summary>Works on another thread. Who awaits it in a step goes on in a later one.</summary>
@@ -27,7 +27,7 @@ public sealed class Background
                 done.TrySetException(error);
             }
 
-            // Only now is whoever waits on the way back into a step.
+            // Not earlier: now the result is on its way into the next step.
             End();
         });
         return done.Task;

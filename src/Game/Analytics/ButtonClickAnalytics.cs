@@ -1,6 +1,6 @@
 namespace Velmora.Game;
 
-/// <summary>Tells analytics of the taps on a button that gives way in a manner of its own. <see cref="ButtonClickEffect"/> does it by itself.</summary>
+/// <summary>Reports the taps on a button that has no <see cref="ButtonClickEffect"/>, which would report them itself.</summary>
 public sealed class ButtonClickAnalytics : Behaviour
 {
     /// <summary>How analytics names the button.</summary>

@@ -62,7 +62,7 @@ public sealed partial class Core : Behaviour
 
     public SubState lastGamePhaseSubState { get; set; }
 
-    /// <summary>The next login binds another way of signing in to the player: he has an account now that he was last here without.</summary>
+    /// <summary>The player has signed in to an account since his last login: the next one takes his game along to it.</summary>
     public bool isSwichAuthorizeType =>
         TembricId.CurrentAccount is { IsRegistered: true } account
         && localStorage is { } storage

@@ -122,7 +122,7 @@ public sealed partial class RewardsManager
                 or SettingRewardType.reward_calendar or SettingRewardType.weeks_reward_calendar or SettingRewardType.tournament_place
                 or SettingRewardType.so_first_time or SettingRewardType.so_spins or SettingRewardType.so_mothers_day
                 or SettingRewardType.reward_type_event_island or SettingRewardType.reward_type_travel_back or SettingRewardType.empty:
-                // Who shows them listens himself.
+                // Screens of their own show them.
                 break;
             case var _ when reward.elements.Count > 0:
                 OpenCapsule(new RewardData(reward));

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Velmora.Game;
 
 /// <summary>
-/// For the cross of a popup or panel, which still moves while that opens: a press that came too early for it counts as soon as it stands.
+/// For the cross of a popup or panel, which moves while that opens: a press that comes too early counts as soon as the cross stands still.
 /// </summary>
 public sealed class EarlyPress : Behaviour
 {
@@ -27,7 +27,7 @@ public sealed class EarlyPress : Behaviour
 
     protected override void OnCreated() => _screen = Object.GetInParents<Animator>();
 
-    /// <summary>Comes before the popup's own step to open: what must not be taken unseen still refuses.</summary>
+    /// <summary>Presses just before the popup counts as open: what must not be taken unseen still refuses.</summary>
     protected override void OnUpdate()
     {
         if (_screen is not { CurrentState: "Open" })
@@ -36,7 +36,7 @@ public sealed class EarlyPress : Behaviour
         }
         else if (_screen.NormalizedTime < 1)
         {
-            // What another button has taken is no press for the cross.
+            // A press on another button is not meant for the cross.
             if (Stage.Input is { WentDown: true, Pressed: { } met } input && (met == Object || met.Get<Button>() is null))
             {
                 (_pressed, _wasMet) = (input.Pixel, met == Object);

@@ -147,7 +147,7 @@ public sealed partial class GameUIManager
                 yield return Wait.Until(IsFree);
             }
 
-            // The machine waits, too: who spins on at once would never have a moment.
+            // The machine waits, too: there would be no such moment for a player who spins on at once.
             using var machine = _gm!.turns.Hold(Act.Spin, this);
             yield return Wait.RealSeconds(0.2);
         }
@@ -217,7 +217,7 @@ public sealed partial class GameUIManager
             ? Clock.RealNow
             : Math.Max(_nextStartPopup, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenStartPopups : FirstStartPopup));
 
-        // What the machine deals comes every twenty seconds, and would keep news back for ever.
+        // Wins at the machine come every twenty seconds: after a long pause for each, there would never be any news.
         _nextNews = Math.Max(_nextNews, Clock.RealNow + (_isStartPopupOpen ? PauseBetweenNews : IsWin(closed) ? FirstStartPopup : PauseBeforeNews));
         _isStartPopupOpen &= _openedPopups.Count > 0;
     }

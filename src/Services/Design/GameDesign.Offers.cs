@@ -100,7 +100,7 @@ public static partial class GameDesign
         return Capsule(type, coins, SpinsFor(deal.Bonus));
     }
 
-    /// <summary>What a pack of a price has of something; between two of them in proportion.</summary>
+    /// <summary>What the pack of a price holds. Between the prices of two packs it lies between what they hold.</summary>
     private static double AtPrice(int cents, Func<int, double> of)
     {
         var larger = Array.FindLastIndex(Packs, pack => pack.Cents >= cents);

@@ -13,7 +13,7 @@ internal enum CodeAnswer
 
 /// <summary>
 /// Codes sent by e-mail. One dies after a few wrong tries, and there are only so many letters in a time: whoever guesses gains
-/// little by asking for new codes, and spoils nobody else's. Who asks uses up his own letters before those of the address.
+/// little by asking for new codes, and spoils nobody else's. Letters are counted for who asks, and for the address.
 /// </summary>
 internal sealed class MailedCodes(Database database, TimeProvider clock)
 {
@@ -24,7 +24,7 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private const int MostRequestsAnHour = 5;
     private const int MostRequestsADay = 12;
 
-    /// <summary>One who asks for a stranger's address leaves its owner as many letters as he has had.</summary>
+    /// <summary>An address gets as many letters as two may ask for: one stranger alone does not keep its owner out.</summary>
     private const int AskersOfAnAddress = 2;
 
     private const int MostLettersAnHour = 30;
@@ -32,7 +32,7 @@ internal sealed class MailedCodes(Database database, TimeProvider clock)
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Seconds until a code may be sent to the address; 0 for at once.</summary>
-    /// <param name="asker">Who has lost his token can't say who he is: all those count as one, at each address by itself.</param>
+    /// <param name="asker">Null for who has lost his token. For each address, all of those count as one.</param>
     public long Wait(string email, IdentityAccount? asker)
     {
         database.Execute("DELETE FROM codes WHERE made <= @0", Now - Day);

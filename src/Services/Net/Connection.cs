@@ -25,13 +25,13 @@ internal sealed class Connection(Socket socket, TimeProvider clock) : IDisposabl
 
     public string Name { get; } = socket.RemoteEndPoint?.ToString() ?? "?";
 
-    /// <summary>The client's own.</summary>
+    /// <summary>The client's end of the connection.</summary>
     public int Port { get; } = (socket.RemoteEndPoint as IPEndPoint)?.Port ?? 0;
 
     /// <summary>What has passed so far.</summary>
     public Traffic Traffic => new(Volatile.Read(ref _heard), Volatile.Read(ref _told));
 
-    /// <summary>So many of the received bytes are dealt with.</summary>
+    /// <summary>Counts received bytes that have been dealt with.</summary>
     public void Hear(int count) => Volatile.Write(ref _heard, _heard + count);
 
     public void Send(byte[] bytes)

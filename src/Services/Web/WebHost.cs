@@ -56,7 +56,8 @@ internal sealed class WebHost : IAsyncDisposable
             }
         });
 
-        // A web page may lend this machine a name of its own, and would be answered as if it were the game. What is there to read is for all.
+        // A web page can give this machine a host name of its own, and its requests would then pass for those of the game. Whoever only reads
+        // is welcome.
         app.UseWhen(static context => !HttpMethods.IsGet(context.Request.Method), static asked => asked.UseHostFiltering());
         app.UseRouting();
         content.Map(app);

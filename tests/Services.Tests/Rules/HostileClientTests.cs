@@ -68,7 +68,6 @@ public class HostileClientTests
         var stranger = game.Login(GameSetup.FirstPlayerId + 8);
         stranger.Ask("reqSendInviteDBID", new[] { other["dbid"] }).Ask("reqSendInviteDBID", new[] { other["dbid"] });
         Assert.Equal(["addEvent"], other.Pushed);
-
     }
 
     [Fact]
@@ -82,7 +81,7 @@ public class HostileClientTests
             Assert.Equal(i <= 10 ? 0 : 2, Ask(game.Login(GameSetup.FirstPlayerId + i)));
         }
 
-        // Who has played has an account like no other, and finds a place as long as they hold one.
+        // Those who have played take their places, until all are taken by such players.
         for (var i = 31ul; i <= 41; i++)
         {
             Assert.Equal(i <= 40 ? 0 : 2, Ask(game.Login(GameSetup.FirstPlayerId + i).Ask("cheatsLevelUp")));
@@ -347,7 +346,7 @@ public class HostileClientTests
         }
     }
 
-    /// <summary>Whoever holds back his last strike must not earn the other's revenge with it, which would give him the right to more.</summary>
+    /// <summary>Else a strike that was kept back until then would give the other a right to revenge, and that one the right to strike again.</summary>
     [Fact]
     public void A_raid_that_was_begun_among_friends_pays_as_shown_and_robs_nobody_when_they_have_parted()
     {

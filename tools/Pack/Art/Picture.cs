@@ -11,7 +11,10 @@ namespace Velmora.Pack.Art;
 /// <param name="Slice">Left, top, right and bottom borders that do not stretch, in canvas units.</param>
 public sealed record Picture(string Name, Drawing Pixels, float Width, float Height, float[]? Slice)
 {
-    /// <summary>A file's picture. Shapes of the classes "middle" and "beside" say that another one goes on beside it, in wide windows: without the first, with the second.</summary>
+    /// <summary>
+    /// A file's picture. If it has shapes of the class "middle" or "beside", there is a second one for both sides of it in wide windows:
+    /// the picture itself lacks those of "beside", the second one those of "middle".
+    /// </summary>
     public static Picture[] DrawAll(string path, string name, float scale, BuildCache cache)
     {
         var source = new SvgSource(path);

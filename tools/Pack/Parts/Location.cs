@@ -202,8 +202,8 @@ public sealed partial class Location
     }
 
     /// <summary>
-    /// The sky of phones, or what goes on to both sides of it in wide windows. That one is shown as a mirror image: of what there is once, such as
-    /// the sun, it has only what reaches beyond the first one's edges.
+    /// The sky in the middle, or the one that goes on to both sides of it in wide windows. That one is shown as a mirror image: of what there
+    /// is only once, such as the sun, it has no more than what reaches beyond the edges of the middle.
     /// </summary>
     private SvgSource Backdrop(bool isBeside)
     {

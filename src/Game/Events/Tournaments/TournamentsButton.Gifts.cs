@@ -28,7 +28,7 @@ public sealed partial class TournamentsButton
     private bool IsQuiet =>
         _gameManager.turns.MayReward(this) && _windowsManager!.slotsWindow!.spinButton is { buttonIsPressed: false };
 
-    /// <summary>Or on a strike, which ends there.</summary>
+    /// <summary>Or on a strike, which leads back there.</summary>
     private bool IsAtMachine => _windowsManager!.currentState is WindowsManager.States.Slot or WindowsManager.States.Attack or WindowsManager.States.Raid;
 
     /// <summary>What a reached box holds: it opens when the symbols that reached it have arrived.</summary>
@@ -72,7 +72,7 @@ public sealed partial class TournamentsButton
         }
     }
 
-    /// <summary>The game stands still for a gift that waits, but who is on another page must find his way back to the machine.</summary>
+    /// <summary>The game stands still while a gift waits. Only on another page it does not: the player must be able to go back to the machine.</summary>
     private bool IsFree()
     {
         if (_needShowGiftReward && _gameManager.turns.IsHeld(Act.Play, this) != IsAtMachine)

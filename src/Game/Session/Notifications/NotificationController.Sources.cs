@@ -87,7 +87,7 @@ public sealed partial class NotificationController
         }
     }
 
-    /// <summary>In a world's last location the map has something to offer, until the last world is complete; whatever is struck there later.</summary>
+    /// <summary>In a world's last location the map has something to offer, until all worlds are complete. Damage done later does not matter.</summary>
     public void SetWorlds()
     {
         if (GameManager.account!.worlds.TrueForAll(world => world.flags.HasFlag(WorldsFlags.Passed)))

@@ -106,7 +106,7 @@ public sealed class FriendsStatueSendPopup : FriendChoicePopup, IBotPlayed
     private static int StatuesOf(ulong player) =>
         GameManager.account!.inGameFriends.Find(friend => friend.user_dbID == player) is { } friend ? FriendElement.StatuesSent(friend) : 0;
 
-    /// <summary>Nobody gets a statue when somebody among them has parted, and nobody says so: the others can be sent theirs again.</summary>
+    /// <summary>When one of the chosen has left, the server sends no statue at all and does not answer: the player can send the others theirs again.</summary>
     private void ForgetLeavers()
     {
         isSendClick &= Chosen.RemoveAll(player => !Players.Contains(player)) == 0;

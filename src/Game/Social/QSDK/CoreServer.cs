@@ -34,7 +34,7 @@ public sealed class CoreServer(Behaviour host)
     /// <param name="userId">The game's player, in decimal.</param>
     public void Init(string userId)
     {
-        // What is known of whoever has played before here is his.
+        // What is known of the last player on this device is not true of another.
         if (_user?.id != userId)
         {
             _user = ReadCopy() is { } copy && copy.id == userId ? copy : new User { id = userId };

@@ -53,7 +53,7 @@ internal sealed class Daily(Player player) : Feature<Daily.State>(player, data =
         PushLists();
     }
 
-    /// <summary>The cards are dealt at this word, and until then nobody can leave their table: who was cut off hears it again.</summary>
+    /// <summary>At this word the client deals the cards, and until then the player cannot leave their table: who was cut off hears it again.</summary>
     public override void PushLists()
     {
         if (Data.PaidPicks > 0)

@@ -70,8 +70,8 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
     }
 
     /// <summary>
-    /// Somebody asks to be a friend; false when there is no room for it. Nobody has to give way but accounts that may have been made
-    /// for asking, and those only to who has played. They are heard so many times a day.
+    /// Somebody asks to be a friend; false when there is no room for it. Accounts that have not played yet can be made in masses: only so
+    /// many of them are let in each day, and they give way to players who have played.
     /// </summary>
     public bool Invite(Player from)
     {
@@ -208,7 +208,7 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
         public List<Entry> Entries { get; set; } = [];
         public ulong NextId { get; set; } = 1;
 
-        /// <summary>Who has not played yet, and asked to be a friend.</summary>
+        /// <summary>Requests to be a friend, from accounts that have not played yet.</summary>
         public DayMeasure Newcomers { get; set; } = new();
     }
 

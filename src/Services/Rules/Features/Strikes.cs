@@ -113,7 +113,7 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         var chosen = isOffered && wanted != Player.DbId ? Player.Look(wanted) : null;
         if (strike is not null && chosen is not null && !CanBeStruck(chosen))
         {
-            // The player sees that there is nothing to strike, and chooses again. Until then the strike is for whom it was.
+            // The player is shown that there is nothing to strike, and chooses again. Until then the strike keeps its old target.
             ShowTarget(chosen, ESlot.attack);
             return;
         }
@@ -284,9 +284,9 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
     }
 
     /// <summary>
-    /// Whom the client proposes, unless there is nothing to take from him. He carries no more on him than bots do, around the player
-    /// or around himself: a rich friend, perhaps the player's own second account, is no better mark than they are, and one who is
-    /// far behind keeps his savings.
+    /// The friend whom the client proposes, unless there is too little to take from him. He carries no more than a bot would, at the
+    /// player's level or at his own if that is lower: so a rich friend, perhaps the player's own second account, is no better mark than
+    /// a bot, and one who is far behind keeps his savings.
     /// </summary>
     private Neighbour ChooseRaidTarget()
     {

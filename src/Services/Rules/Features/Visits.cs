@@ -28,7 +28,7 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
     public bool HasAllShields => Data.Shields >= MaxShields;
 
-    /// <summary>What a raider finds, whoever he is: the rest of the purse is well hidden.</summary>
+    /// <summary>The most that any raider can take at once.</summary>
     private long Loose => (long)Player.Coins / 10;
 
     /// <summary>Never between a strike and its end, nor to a beginner.</summary>

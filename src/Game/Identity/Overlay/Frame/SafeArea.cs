@@ -13,10 +13,10 @@ public enum SimDevice
     Pixel3XL_LSR = 4,
 }
 
-/// <summary>Keeps what is in its object clear of a screen's notches, wherever it is anchored there.</summary>
+/// <summary>Keeps the objects below its own clear of a screen's notches.</summary>
 public sealed class SafeArea : Behaviour
 {
-    /// <summary>What is free of each screen, held upright and lying: parts of its size, from its lower left corner.</summary>
+    /// <summary>The free part of each screen, upright and lying, in shares of its size from the lower left corner.</summary>
     private static readonly Dictionary<SimDevice, (SKRect Upright, SKRect Lying)> Screens = new()
     {
         [SimDevice.iPhoneX] = (SKRect.Create(0, 0.041872f, 1, 0.903941f), SKRect.Create(0.054187f, 0.056f, 0.891626f, 0.944f)),
@@ -27,7 +27,7 @@ public sealed class SafeArea : Behaviour
 
     private (SKRect Area, Vector2 Screen, ScreenOrientation Orientation) _last;
 
-    /// <summary>Engineers look at the game as this device shows it.</summary>
+    /// <summary>The device whose notch is tried out here.</summary>
     public static SimDevice Sim { get; set; }
 
     /// <summary>The screen's left edge while the device lies on its right side.</summary>
@@ -71,7 +71,7 @@ public sealed class SafeArea : Behaviour
         return SKRect.Create(part.Left * screen.X, part.Top * screen.Y, part.Width * screen.X, part.Height * screen.Y);
     }
 
-    // The area's top is its lowest value: it is measured from below.
+    // The area is measured from below, so its Top is the lower edge.
     private void ApplySafeArea()
     {
         var (area, screen, orientation) = _last;
