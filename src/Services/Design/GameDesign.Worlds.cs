@@ -39,10 +39,10 @@ public static partial class GameDesign
         ("Aurora Reach", 2, 10),
     ];
 
-    /// <summary>Growth of all coins from one location to the next.</summary>
-    private static double Growth => Math.Pow(Rise, 1.0 / LastLevel);
+    private static readonly int LastLevel = WorldTable.Sum(world => world.Locations) - 1;
 
-    private static int LastLevel => WorldTable.Sum(world => world.Locations) - 1;
+    /// <summary>Growth of all coins from one location to the next.</summary>
+    private static readonly double Growth = Math.Pow(Rise, 1.0 / LastLevel);
 
     private static void AddWorlds(SettingsDocument settings)
     {
