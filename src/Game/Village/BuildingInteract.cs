@@ -19,6 +19,13 @@ public sealed class BuildingInteract : Behaviour, IChoice, IBotPlayed
 
     public void OnPointerClick(PointerEvent pointer)
     {
+        // A mark and its price take taps for the building, also in a lesson that waits for one.
+        if (Place?.touch is { } whole && whole != Object)
+        {
+            whole.Get<BuildingInteract>()?.OnPointerClick(pointer);
+            return;
+        }
+
         if (Place is { buildingBase: AttackBuilding } target)
         {
             target.TryAttack();

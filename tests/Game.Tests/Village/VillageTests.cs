@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Velmora.Engine;
 using Velmora.Game.Net;
@@ -34,6 +35,23 @@ public sealed class VillageTests
         Assert.Equal(player.Account.coins.ToString("n0"), game.Read("Coins/Amount"));
         Assert.Equal("1", game.Read("Stars/Amount"));
         Assert.Empty(player.Account.GetAllIncomingValuesByType<Account.Coins>());
+    }
+
+    [Fact]
+    public void A_tap_on_its_price_raises_a_building_like_one_on_its_walls()
+    {
+        using var player = new VillagePlayer();
+        var game = player.Game;
+        for (var id = 0; id < player.Location.myBuildings.Count; id++)
+        {
+            for (var level = 0; level < player.Top; level++)
+            {
+                game.WaitUntil(() => !player.Session.IsUpgradeAnimation, "the last works done").Seconds(1);
+                var price = game.Find($"Building{id}/PriceTag")!;
+                game.TapAt(game.Stage.Renderer.ToPixel(price.ToWorld(new Vector2(0, -20)), price));
+                game.WaitUntil(() => player.Building(id).buildingLevel == level + 1, $"building {id} raised from level {level} by its price");
+            }
+        }
     }
 
     [Fact]
