@@ -3,7 +3,7 @@ namespace Velmora.Game;
 /// <summary>The ways of steps to what they are about.</summary>
 public abstract partial class ActionNode
 {
-    /// <summary>Moves the strip to a page, as soon as it may move.</summary>
+    /// <summary>Moves the strip to a page, as soon as it may move, and waits until the portal has let go of the view.</summary>
     protected void GoTo(WindowsManager.States page, Action then) => Await(
         () =>
         {
@@ -12,7 +12,7 @@ public abstract partial class ActionNode
                 Windows.OpenTabByType(page, ignorePopupOpened: false);
             }
 
-            return Windows.currentState == page && !Windows.CheckMoveNow();
+            return Windows.currentState == page && !Windows.CheckMoveNow() && Windows.transitionAnimation is not { IsPlaying: true };
         },
         then,
         $"the page {page}");

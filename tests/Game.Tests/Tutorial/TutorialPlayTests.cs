@@ -54,7 +54,8 @@ public sealed class TutorialPlayTests
         using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = uint.MaxValue });
         game.WaitForLogin().WaitUntil(() => FUEManager.Instance.IsPlaying(), "the first tutorial")
             .FollowTutorial(() => FUEManager.Instance.Describe().EndsWith(nameof(MapCutsceneNode), StringComparison.Ordinal));
-        var map = game.Core.Tasks.OfType<GameManager>().Single().mapWindow!;
+        var session = game.Core.Tasks.OfType<GameManager>().Single();
+        var map = session.mapWindow!;
         game.Seconds(2);
         var place = map.contentRect.AnchoredPosition.Y;
         game.Seconds(0.5);
@@ -64,6 +65,8 @@ public sealed class TutorialPlayTests
             game.Tap("Skip");
         }
 
+        // What he is told there waits for the portal to open.
+        game.Stepped = () => Assert.False(game.IsShown("TutorialCharacter/Words") && session.windowsManager!.transitionAnimation!.IsPlaying);
         game.WaitUntil(() => FUEManager.Instance.Describe().EndsWith(nameof(LocationInteractNode), StringComparison.Ordinal), "in the village", isSkipped ? 3 : 6);
         Assert.False(map.IsOpen);
     }
