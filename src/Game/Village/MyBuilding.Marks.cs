@@ -29,7 +29,12 @@ public sealed partial class MyBuilding
     public void CheckCanUpgrade()
     {
         upgradeFixMark?.CheckCanUpgrade(BuildingID);
-        ShowPrice();
+
+        // A plot says what was paid for it until the builders have covered it.
+        if (firstStateMark is null || isCanUpgrade)
+        {
+            ShowPrice();
+        }
     }
 
     public void AddPuzzleToBuilding()

@@ -55,6 +55,17 @@ public sealed class VillageTests
     }
 
     [Fact]
+    public void A_plot_says_what_was_paid_for_it_until_it_is_covered()
+    {
+        using var player = new VillagePlayer();
+        var game = player.Game;
+        var (tag, paid) = (game.Find("Building0/PriceTag")!, game.Read("Building0/PriceTag"));
+        game.Stepped = () => Assert.Equal(paid, tag.IsDestroyed ? paid : tag.GetInChildren<Text>()!.Value);
+        player.Upgrade(0);
+        Assert.True(tag.IsDestroyed);
+    }
+
+    [Fact]
     public void Who_cannot_pay_learns_what_is_missing_and_may_try_again()
     {
         using var player = new VillagePlayer(coins: 1000, withNews: true);
