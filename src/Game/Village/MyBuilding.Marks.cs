@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Velmora.Game;
 
@@ -13,6 +14,13 @@ public sealed partial class MyBuilding
     /// <summary>In the world: higher up, the counters would hide a mark.</summary>
     private const float Highest = 7.5f;
 
+    /// <summary>Half of what a mark takes up with its price, and with room to hop.</summary>
+    private static readonly Vector2 HalfMark = new(92, 76);
+
+    /// <summary>How a mark may move from its place over the roof and still be its building's, the least first. Down the walls is better than aside.</summary>
+    private static readonly Vector2[] Steps =
+        [.. from x in Enumerable.Range(-4, 9) from y in Enumerable.Range(0, 31) let step = new Vector2(15 * x, -10 * y) orderby (step * new Vector2(2, 1)).LengthSquared() select step];
+
     private SceneObject? firstStateMark;
     private UpgradeFixButton? upgradeFixMark;
     private Vector2 _markPlace;
@@ -22,6 +30,9 @@ public sealed partial class MyBuilding
 
     /// <summary>To be tapped for the building's next step.</summary>
     public SceneObject? Mark => firstStateMark ?? upgradeFixMark?.Object;
+
+    /// <summary>What the mark takes up of the island.</summary>
+    public SKRect? MarkArea => Mark is { } mark ? Area(mark.LocalPosition) : null;
 
     private static PrefabsData? Prefabs => Core.Instance.resourceManager.PrefabsData;
 
@@ -35,6 +46,23 @@ public sealed partial class MyBuilding
         {
             ShowPrice();
         }
+    }
+
+    /// <summary>A mark that covers another moves by as much as it takes. One that covers none stays where it is.</summary>
+    public void GiveWay(IReadOnlyCollection<SKRect> others)
+    {
+        if (upgradeFixMark?.Object is { } mark && !IsFree(mark.LocalPosition))
+        {
+            var before = mark.LocalPosition;
+            Hang(mark, _markPlace);
+            mark.LocalPosition += Steps.FirstOrDefault(step => IsFree(mark.LocalPosition + step));
+            if (mark.LocalPosition != before)
+            {
+                PopIn(mark);
+            }
+        }
+
+        bool IsFree(Vector2 place) => !others.Any(Area(place).IntersectsWith);
     }
 
     public void AddPuzzleToBuilding()
@@ -100,6 +128,9 @@ public sealed partial class MyBuilding
         }
 
         firstStateMark = null;
+
+        // The builders cover its price.
+        mark.GetInChildren<SortingOrder>()?.Order = 0;
         mark.GetInChildren<Animator>()?.SetTrigger("hide_trigger");
         building.After(1, mark.Destroy);
     }
@@ -133,6 +164,13 @@ public sealed partial class MyBuilding
             mark.SetActive(true);
             PopIn(mark);
         }
+    }
+
+    private SKRect Area(Vector2 place)
+    {
+        var (plot, scale) = (building.Object.LocalPosition, building.Object.LocalScale);
+        var (min, max) = (plot + scale * (place - HalfMark), plot + scale * (place + HalfMark));
+        return new SKRect(min.X, min.Y, max.X, max.Y);
     }
 
     private static void Hang(SceneObject mark, Vector2 place)

@@ -149,6 +149,7 @@ public sealed partial class MyBuilding
 
         SetMarks();
         Location?.SetPuzzle();
+        Location?.SpreadMarks();
     }
 
     private void ShowUpgradePriceText(long? price)

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Velmora.Game;
 
 /// <summary>The player's own village: the location being built, or an earlier one that is being visited.</summary>
@@ -109,6 +111,21 @@ public sealed class MyLocation : LocationBase
         }
     }
 
+    /// <summary>What hangs over the buildings must not hide what another costs.</summary>
+    public void SpreadMarks()
+    {
+        // The price on a plot stays where it is.
+        var taken = new List<SKRect>();
+        foreach (var building in myBuildings.OrderBy(building => building.buildingLevel > 0))
+        {
+            building.GiveWay(taken);
+            if (building.MarkArea is { } area)
+            {
+                taken.Add(area);
+            }
+        }
+    }
+
     private void SyncBuildings()
     {
         for (var id = 0; id < locationController.BuildingsArray.Count; id++)
@@ -119,6 +136,7 @@ public sealed class MyLocation : LocationBase
         myBuildings = locationController.GetBuildingsByType<MyBuilding>();
         SetPuzzle();
         myBuildings.FindAll(building => !building.IsUnderWorks).ForEach(building => building.UpdateExtraBuilding());
+        SpreadMarks();
         CheckPrices();
     }
 
