@@ -2,6 +2,7 @@ using System.Globalization;
 using Velmora.Engine;
 using Velmora.Game.Net;
 using Velmora.Services;
+using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
 
@@ -13,6 +14,7 @@ public abstract class AccountTest : IDisposable
 
     protected AccountTest()
     {
+        DateTimeUtils.Source = Time;
         Event.clear();
         GameProgram.Start(_stage, new GameOptions()).Enabled = false;
         GameManager.gameSettings = GameSettings.FromJson(GameDesign.Create(DateTimeOffset.UnixEpoch).ToJson());
@@ -20,6 +22,9 @@ public abstract class AccountTest : IDisposable
     }
 
     protected Account Account { get; } = new();
+
+    /// <summary>The time of day stands still, so that no second passes between a change and what is looked at.</summary>
+    protected ManualClock Time { get; } = new();
 
     protected static GameSettings Settings => GameManager.gameSettings!;
 
@@ -35,6 +40,7 @@ public abstract class AccountTest : IDisposable
 
         // A session that was made by hand would go on listening to the next test's server.
         Event.clear();
+        DateTimeUtils.Source = TimeProvider.System;
         GC.SuppressFinalize(this);
     }
 

@@ -1,5 +1,4 @@
 using Velmora.GameData;
-using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
 
@@ -8,12 +7,10 @@ public sealed class SpecialOfferTests : AccountTest
 {
     private const int Day = 86_400;
 
-    private readonly ManualClock _clock = new();
     private readonly ulong _start;
 
     public SpecialOfferTests()
     {
-        DateTimeUtils.Source = _clock;
         _start = Account.getServerTime();
         Settings.events.Clear();
         Settings.special_offers =
@@ -33,12 +30,6 @@ public sealed class SpecialOfferTests : AccountTest
 
     private string Chain => string.Join(' ', Settings.GetCurrentChainOffers().Select(offer => offer.asset_name));
 
-    public override void Dispose()
-    {
-        DateTimeUtils.Source = TimeProvider.System;
-        base.Dispose();
-    }
-
     /// <summary>A was bought. Each offer comes two seconds before the end of the one before it; the last one stays.</summary>
     [Theory]
     [InlineData(0, "D", 0)]
@@ -49,7 +40,7 @@ public sealed class SpecialOfferTests : AccountTest
     {
         Push("so_regular_buy_time", _start);
         Push("so_last_regular_priority", (byte)3);
-        _clock.Advance(TimeSpan.FromSeconds(passed));
+        Time.Advance(TimeSpan.FromSeconds(passed));
         Assert.Equal(expected, Current);
         Assert.Equal(begin, Settings.hjbzsfgvbki);
         Assert.Equal((long)_start + begin + Day, Settings.GetEnd(Settings.GetCurrentOffer()!));
@@ -71,7 +62,7 @@ public sealed class SpecialOfferTests : AccountTest
     {
         Push("so_first_time_last_time", _start);
         Assert.Equal("First", Current);
-        _clock.Advance(TimeSpan.FromDays(1));
+        Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal("A", Current);
         Push("so_first_time_last_time", _start + Day);
         Assert.Equal("First", Current);
@@ -93,7 +84,7 @@ public sealed class SpecialOfferTests : AccountTest
         Push("bit_storage", ListOf(1ul << 6));
         Assert.Equal(("Sale", "Sale"), (Current, Chain));
         Assert.False(Settings.IsChainOfSpacialOffers());
-        _clock.Advance(TimeSpan.FromHours(1));
+        Time.Advance(TimeSpan.FromHours(1));
         Assert.Equal(("A", "A"), (Current, Chain));
     }
 
@@ -104,7 +95,7 @@ public sealed class SpecialOfferTests : AccountTest
         Push("so_first_time_last_time", _start + 1800 - Day);
         Begin("sale");
         Assert.Equal("First Sale Voyage", Chain);
-        _clock.Advance(TimeSpan.FromSeconds(1800));
+        Time.Advance(TimeSpan.FromSeconds(1800));
         Assert.Equal("Sale Voyage", Chain);
     }
 
