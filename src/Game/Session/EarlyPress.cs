@@ -11,19 +11,7 @@ public sealed class EarlyPress : Behaviour
     private Vector2? _pressed;
     private bool _wasMet;
 
-    private bool IsUnderPress
-    {
-        get
-        {
-            var hit = Stage.Renderer.HitTest(_pressed!.Value)?.Object;
-            while (hit is not null && hit != Object)
-            {
-                hit = hit.Parent;
-            }
-
-            return hit is not null;
-        }
-    }
+    private bool IsUnderPress => Stage.Renderer.HitTest(_pressed!.Value)?.Object.GetInParents<EarlyPress>() == this;
 
     protected override void OnCreated() => _screen = Object.GetInParents<Animator>();
 
