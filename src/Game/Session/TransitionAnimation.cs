@@ -82,7 +82,7 @@ public sealed class TransitionAnimation : Behaviour
         _playing?.Stop();
         Show(true);
         _isBundleLoaded = isBundleLoaded;
-        _windowsManager?.turns.Set(Act.Leave, isHeld: true, this);
+        _windowsManager?.turns.Set(Act.Leave | Act.Swipe, isHeld: true, this);
         Messages.Send(MsgName.HUD_BLOCK_INPUT, true, this);
     }
 
@@ -174,7 +174,7 @@ public sealed class TransitionAnimation : Behaviour
     private void End()
     {
         StopTweens();
-        _windowsManager?.turns.Set(Act.Leave, isHeld: false, this);
+        _windowsManager?.turns.Set(Act.Leave | Act.Swipe, isHeld: false, this);
         Show(false);
     }
 

@@ -37,7 +37,10 @@ public sealed class MapTests : IDisposable
         Assert.Equal((0, 0), Account.ShownLocation);
         _game.WaitFor("LocationReturnReminderPopup").Seconds(1).Tap("LocationReturnReminderPopup/CloseButton").WaitForEnd("LocationReturnReminderPopup");
         _game.Tap("TravelHomeButton").WaitFor("WaitPopup/Yes").Seconds(0.5).Tap("WaitPopup/Yes");
-        _game.WaitUntil(() => Account.isCurrentLocation(), "home").Seconds(4);
+
+        // A swipe under the portal would leave the strip on its way for good.
+        _game.WaitUntil(() => _session.windowsManager.transitionAnimation!.IsPlaying, "the portal").Step(14).Drag("ISLAND", new Vector2(-0.5f, 0)).Seconds(4);
+        Assert.True(Account.isCurrentLocation());
         AssertPlayable(0, 1);
     }
 
