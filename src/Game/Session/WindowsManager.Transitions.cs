@@ -13,6 +13,7 @@ public sealed partial class WindowsManager
                 DoOpenWithAnim(isDown: true, isNeedAnim, null, () => ArriveAtSlot(onComplete));
                 break;
             case States.Village:
+                slotsWindow?.spinButton?.DisableAutospin();
                 DoOpenWithAnim(isDown: false, isNeedAnim, StartLoadVillage, () =>
                 {
                     ArriveAtVillage();
