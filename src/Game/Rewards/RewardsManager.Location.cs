@@ -20,11 +20,11 @@ public sealed partial class RewardsManager
         using var village = turns.Hold(Act.Build, _gameManager);
         reward.elements.RemoveAll(element => element.amount <= 0);
         UpdateIslandBonus();
-        using (turns.Hold(Act.Swipe, _gameManager))
-        {
-            yield return Wait.Seconds(BuildingSeconds);
-        }
 
+        // Whoever taps on meanwhile would be led away from it, and a strike would begin below it.
+        using var pages = turns.Hold(Act.Swipe | Act.Strip | Act.Spin, _gameManager);
+        yield return Wait.Seconds(BuildingSeconds);
+        yield return Wait.Until(IsMachineAtRest);
         if (GameManager.account?.IsLocationBuilt != true)
         {
             // The player has travelled on, or a blow has undone a building: the reward is his, and there is nothing to celebrate.
@@ -33,11 +33,13 @@ public sealed partial class RewardsManager
             yield break;
         }
 
-        // A game that starts in a finished place has opened it already; it comes again after the reward.
+        // A game that starts in a finished place has opened this popup already, or the map; they come again after the reward.
+        _gameManager.mapWindow?.CloseWindow();
         Messages.Send(MsgName.DESTROY_GAME_POPUP, GameUIEnum.CompleteLocationPopup);
         _gameManager.hudManager?.HideAll();
         Send(GameUIEnum.CompletePopup, new CompletePopupData(CompleteState.LOCATION, reward));
         yield return Wait.Until(() => _gameManager.uiManager?.IsPopupOpened() == true);
+        pages.Dispose();
         yield return Wait.Until(() => IsWayOnOffered() || turns.IsUncovered);
 
         // The question how to go on does not come when a building was struck down meanwhile.
@@ -45,6 +47,13 @@ public sealed partial class RewardsManager
         {
             _gameManager.windowsManager?.ShowHud();
         }
+
+        bool IsMachineAtRest() => _gameManager.windowsManager is
+        {
+            currentState: not (WindowsManager.States.Attack or WindowsManager.States.Raid),
+            slotsWindow.slotMachine.isSpinClicked: false,
+            transitionAnimation: null or { IsPlaying: false },
+        };
 
         bool IsWayOnOffered() => _gameManager.uiManager?.IsShown(GameUIEnum.CompleteLocationPopup) == true;
     }

@@ -37,7 +37,22 @@ public sealed partial class GameManager
     /// <summary>The village shop, pointing at the extra upgrade.</summary>
     public void OpenShopForExtra()
     {
+        var (world, location) = account!.ShownLocation;
+        if (account.IsPuzzleComplete(world, location))
+        {
+            // It was bought before the place was celebrated. Its piece has led to the page of the puzzles, and only from there the way goes on.
+            windowsManager!.ShowHud();
+            return;
+        }
+
+        // Buildings are only raised where the player sees them: the game may have opened with the map, or he with another window.
+        windowsManager!.activeWindow?.CloseWindow();
         hudManager?.ShowTravelButton();
+        if (windowsManager.currentState != WindowsManager.States.Village)
+        {
+            windowsManager.OpenTabByType(WindowsManager.States.Village, ignorePopupOpened: true);
+        }
+
         Messages.Send(MsgName.OPEN_GAME_POPUP_WITH_PARAMETERS, GameUIEnum.VillageShopPopup, new VillageShopIsFromReminderData(true), false);
     }
 

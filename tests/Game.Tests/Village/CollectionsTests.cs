@@ -81,7 +81,8 @@ public sealed class CollectionsTests : IDisposable
         // What a new location greets the player with, and what it asks of him later.
         _session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
 
-        // Back at an island whose wonder is missing, he is led to it.
+        // Back at an island whose wonder is missing, he is led to it, also when that of his own stands.
+        Account.worlds[0] = Account.worlds[0] with { puzzles = [1] };
         _game.WaitFor("LocationReturnReminderPopup").Seconds(1).Tap("LocationReturnReminderPopup/UpgradeNow").WaitFor("VillageShopPopup").Seconds(1).Tap("VillageShopPopup/Buy");
         _game.WaitUntil(() => _session.windowsManager.currentState == WindowsManager.States.Collections, "the puzzles before the player", 10).Seconds(1.2);
         Assert.Equal([0], Account.worlds[0].puzzles);

@@ -237,6 +237,104 @@ public sealed class VillageTests
         AssertFree(player);
     }
 
+    /// <summary>The reward comes a moment after the building stands: a tap that was kept until then must not lead past it.</summary>
+    [Fact]
+    public void Who_taps_on_while_the_last_building_rises_is_there_when_the_island_is_celebrated()
+    {
+        using var player = new VillagePlayer();
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        player.BuildAlmostAll();
+
+        // The services count whole seconds, so this is when the reward takes longest.
+        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun");
+        game.Tap("Building4/Touch").Seconds(2.5).Tap("SLOT").WaitFor("CompletePopup");
+        Assert.Equal(WindowsManager.States.Village, pages.currentState);
+        game.Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete").WaitFor("CompleteLocationPopup").Seconds(1);
+
+        // Wherever he is by now: the wonder is bought where it stands.
+        pages.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: true);
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        game.Seconds(1).Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1).Tap($"Card{wonder}/Buy").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 5);
+    }
+
+    /// <summary>Its piece leads to the page of the puzzles, and the celebration finds the player there.</summary>
+    [Fact]
+    public void Who_builds_the_wonder_while_the_last_building_rises_goes_on_after_the_celebration()
+    {
+        using var player = new VillagePlayer(coins: 500_000_000_000);
+        var game = player.Game;
+        player.BuildAlmostAll();
+        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun").Tap("Building4/Touch").Seconds(1);
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        game.Tap($"Building{wonder}/Touch").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 1);
+        game.WaitFor("CompletePopup").Seconds(3).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("UpgradeExtra").WaitForEnd("CompleteLocationPopup").WaitFor("CollectionsWindow/Next", 20).Seconds(1);
+        game.Tap("CollectionsWindow/Next").WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => player.Account.level == 1, "travelled on");
+        game.WaitUntil(() => player.Session.turns.MayChoosePage, "free at the next island", 20);
+    }
+
+    /// <summary>After a lost line the reward may find the player at the machine again.</summary>
+    [Fact]
+    public void Who_travels_on_from_a_machine_that_spins_by_itself_is_free_at_the_next_island()
+    {
+        using var player = new VillagePlayer();
+        var game = player.Game;
+        player.BuildAlmostAll();
+        player.Session.windowsManager!.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.Seconds(1);
+        player.Account.reqBuildingUp(4);
+        player.Session.isAutoSpin = true;
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/Travel").WaitUntil(() => player.Account.level == 1, "travelled on");
+        game.WaitForEnd("MapWindow").Seconds(1);
+        Assert.True(player.Session.turns.MayChoosePage);
+    }
+
+    /// <summary>The press is kept for as long as a win is shown, and its strike would begin below the celebration.</summary>
+    [Fact]
+    public void Who_presses_to_spin_just_before_the_celebration_spins_after_it()
+    {
+        using var player = new VillagePlayer();
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        player.BuildAlmostAll();
+        pages.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.Seconds(1);
+        player.Account.reqBuildingUp(4);
+        game.WaitUntil(() => !player.Session.turns.May(Act.Spin), "the reward", 5).Seconds(1.5).Tap("SpinButton").WaitFor("CompletePopup");
+        Assert.False(pages.slotsWindow!.slotMachine.isSpinClicked);
+    }
+
+    /// <summary>Leaving that window later would lead away from the new piece of the puzzle, which holds the pages.</summary>
+    [Fact]
+    public void Whatever_window_lay_below_the_celebration_the_wonder_leads_on()
+    {
+        using var player = new VillagePlayer();
+        var (game, pages) = (player.Game, player.Session.windowsManager!);
+        player.FinishLocation();
+        pages.OpenTabByType(WindowsManager.States.Slot, ignorePopupOpened: true);
+        game.Seconds(1);
+        pages.OpenWindow<HelpersWindow>(autoOpen: false);
+        game.Seconds(1).Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1);
+        game.Tap($"Card{player.Location.myBuildings.Single(building => building.isExtra).BuildingID}/Buy").WaitFor("CollectionsWindow/Next", 20);
+        Assert.Null(pages.activeWindow);
+        game.Tap("CollectionsWindow/Next").WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => player.Account.level == 1, "travelled on");
+    }
+
+    /// <summary>The program ended before the reward came, and opens with the choice of a world. The wonder can't be built below the map.</summary>
+    [Fact]
+    public void The_last_island_of_a_world_is_celebrated_before_the_next_is_chosen()
+    {
+        using var player = new SlotPlayer();
+        var last = GameManager.gameSettings!.worlds[0].location.Count - 1;
+        player.RewriteAndStart(state =>
+        {
+            var village = state["Village"]!;
+            (village["Location"], village["Buildings"], village["IsDone"], village["RewardAt"]) = (last, 0x55555, true, 1);
+        });
+        var game = player.Game.WaitFor("MapWindow").WaitFor("CompleteWorldPopup/Take").WaitForEnd("MapWindow", 10);
+        game.Tap("CompleteWorldPopup/Take").WaitFor("CompletePopup");
+    }
+
     /// <summary>What was finished is a ruin again before its reward is shown.</summary>
     [Fact]
     public void A_building_struck_down_amid_the_celebration_can_be_raised_again()
@@ -391,6 +489,44 @@ public sealed class VillageTests
         account.baseEntityCall = line;
         Assert.All(["Coins", "MenuButton", "ShopButton"], part => Assert.True(game.IsShown(part), part));
         game.Tap("TravelButton").WaitUntil(() => account.currentLocationId == 1, "travelled on");
+    }
+
+    /// <summary>The program dies with a world's last step: at the next start the map offers another world before that one is celebrated.</summary>
+    [Fact]
+    public void A_wonder_that_is_offered_over_the_map_rises_in_the_village_and_leads_back_to_it()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        var last = GameManager.gameSettings!.worlds[0].location.Count - 1;
+        player.Rewrite(state =>
+            (state["Level"], state["Coins"], state["Village"]!["Location"], state["Village"]!["Buildings"]) = (last, 5_000_000_000, last, 0x45555));
+        player.Account.reqBuildingUp(4);
+        game.WaitUntil(() => player.Account.IsLocationBuilt, "the last step is made").KillGame().StartGame();
+        game.WaitFor("CompleteWorldPopup");
+        while (!game.IsShown("CompleteLocationPopup"))
+        {
+            game.Stage.Input.Press(ShortcutKey.Main);
+            game.Step(3);
+            game.Stage.Input.Release(ShortcutKey.Main);
+            game.Seconds(1);
+        }
+
+        game.Seconds(1).Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1).Tap("VillageShopPopup/Buy");
+        game.WaitFor("CollectionsWindow/Next", 20).Tap("CollectionsWindow/Next").WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next");
+        game.WaitUntil(() => player.Session.mapWindow!.IsOpen && player.Session.turns.May(Act.Swipe), "on the way", 10);
+    }
+
+    /// <summary>He would be taken to the map and to the other's village at once.</summary>
+    [Fact]
+    public void Nobody_travels_on_while_the_reels_lead_to_a_strike()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game;
+        player.Rewrite(state => (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Profile"]!["Launches"]) = (0x55555, true, 0));
+        player.Session.hudManager!.ShowTravelButton();
+        game.Seconds(1).Tap("SpinButton").WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run");
+        game.Tap("TravelButton").WaitUntil(() => player.Session.windowsManager!.currentState == WindowsManager.States.Attack, "on the way", 5);
+        Assert.Equal(0, player.Account.level);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class TravelButtonHUD : HUDElement
 
     public void OnTravel()
     {
-        if (_gm!.IsUpgradeAnimation)
+        if (!_gm!.turns.MayMove())
         {
             return;
         }
