@@ -216,6 +216,19 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void A_lesson_that_begins_with_the_end_of_a_spin_is_not_covered_by_what_was_pressed_before()
+    {
+        using var player = new SlotPlayer(options => options with { TutorialsToCome = (uint)fue_complete_masks.COLLECTION_CARDS });
+        var (game, account) = (player.Game, player.Account);
+        account.reqAddFUEStatue();
+        game.WaitUntil(() => account.collections[0].OwnedStatues > 0, "a statue").Seconds(1);
+        player.Answer(ESlot.nothing, 0, ESlot.coin, ESlot.attack, ESlot.shield);
+        game.WaitUntil(() => player.Machine.spinnersAreSpinning, "the reels run").Step(20).Tap("HUD/Stars");
+        game.WaitUntil(() => FUEManager.Instance.IsPlaying(), "the lesson", 5).Seconds(1);
+        Assert.False(game.IsShown("CrownsInfoPopup"));
+    }
+
+    [Fact]
     public void A_page_opened_while_the_reels_run_shows_whole_symbols_and_can_be_played()
     {
         using var player = new SlotPlayer();

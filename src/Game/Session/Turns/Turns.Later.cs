@@ -10,7 +10,7 @@ public sealed partial class Turns
 
     /// <summary>
     /// For a press that had to be refused: when only running reels, a rising building or the moving strip were in its way, it is made
-    /// once they are done. It is forgotten when something else comes between: another press, a popup, what the reels have dealt.
+    /// once they are done. It is forgotten when something else comes between: another press, a popup, a lesson, what the reels have dealt.
     /// </summary>
     /// <param name="mayPress">What else it waits for.</param>
     public void Later(Action press, Func<bool>? mayPress = null)
@@ -27,15 +27,16 @@ public sealed partial class Turns
         {
             var stage = Core.Instance.Stage;
             var (page, until) = (Page, stage.Clock.Now + LongestWait);
-            do
+
+            // Twice: what waits for the same moment, such as a lesson, goes first.
+            for (var free = 0; free < 2; free = IsFree() ? free + 1 : 0)
             {
                 yield return Wait.NextFrame;
-                if (Page != page || !IsUncovered || stage.Input.WentDown || stage.Clock.Now > until)
+                if (Page != page || !IsUncovered || FUEManager.Instance.IsPlaying() || stage.Input.WentDown || stage.Clock.Now > until)
                 {
                     yield break;
                 }
             }
-            while (!IsFree());
 
             press();
         }
