@@ -58,6 +58,13 @@ public abstract partial class ActionNode
         }
     }
 
+    /// <summary>For what the player has opened. If he has left it since, the step does not wait long: he finds all else locked meanwhile.</summary>
+    protected void GetOpenPopup(PopupTypes type, Action<Popup> then)
+    {
+        const double LongestOpening = 0.3;
+        GetPopup(type, popup => Await(() => popup.IsOpen, () => then(popup), $"{type} on the screen", LongestOpening));
+    }
+
     protected void GetBuilding(int index, Action<Building> then)
     {
         Building? building = null;

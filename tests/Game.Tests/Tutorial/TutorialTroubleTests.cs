@@ -64,6 +64,19 @@ public sealed class TutorialTroubleTests
         Assert.Equal(goesOn, FUEManager.Instance.IsPlaying());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Whoever_leaves_the_popup_of_a_lesson_can_open_it_again_at_once(double after)
+    {
+        using var game = GameDriver.Start(new DriverOptions { TutorialsToCome = (uint)FUETypes.ChangeTarget.Mask(), Services = options => options with { DebugMask = 0x2403 } });
+        game.Meet(FUETypes.ChangeTarget).FollowTutorial(() => game.IsShown("ChangeTargetPopup")).Seconds(after);
+        game.Stage.Input.Press(ShortcutKey.Back);
+        game.Step(3);
+        game.Stage.Input.Release(ShortcutKey.Back);
+        game.WaitForEnd("ChangeTargetPopup").Seconds(0.5).Tap(game.Find("Change")!).WaitFor("ChangeTargetPopup", 2);
+    }
+
     /// <summary>Has a trouble come at each step that the player meets.</summary>
     private void Play(GameDriver game, Func<string> trouble)
     {

@@ -4,5 +4,5 @@ public sealed class AddPointerToPopupNode : AddPointerNode
 {
     public PopupTypes PopupType { get; set; }
 
-    protected override void Start() => GetPopup(PopupType, popup => PointIn(popup.Object));
+    protected override void Start() => GetOpenPopup(PopupType, popup => PointIn(popup.Object));
 }

@@ -68,7 +68,7 @@ public abstract class WaitClickNode : ActionNode
             () =>
             {
                 seen = elements.Exists(element => !element.IsDestroyed && element.IsSeen) ? Tutorial.Clock.Now : seen;
-                return IsRemade() || Tutorial.Clock.Now > seen + LongestAbsence;
+                return IsRemade() || IsLeft() || Tutorial.Clock.Now > seen + LongestAbsence;
             },
             () =>
             {
@@ -85,6 +85,9 @@ public abstract class WaitClickNode : ActionNode
 
         // Another language, or another tab and back.
         bool IsRemade() => !isPressed && !screen.IsDestroyed && elements.TrueForAll(element => element.IsDestroyed);
+
+        // Closed by the player, who finds all else locked until the step ends.
+        bool IsLeft() => !isPressed && screen.IsDestroyed;
     }
 
     protected override void Release()

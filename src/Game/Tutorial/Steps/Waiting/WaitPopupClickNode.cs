@@ -6,7 +6,7 @@ public sealed class WaitPopupClickNode : WaitClickNode
 
     public PopupActions PopupActions { get; set; }
 
-    protected override void Start() => GetPopup(PopupType, popup => WaitIn(popup.Object));
+    protected override void Start() => GetOpenPopup(PopupType, popup => WaitIn(popup.Object));
 
     protected override void Release()
     {
