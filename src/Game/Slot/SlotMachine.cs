@@ -114,10 +114,10 @@ public sealed partial class SlotMachine : Behaviour
         }
     }
 
-    /// <summary>The reels lead to an attack or a raid.</summary>
+    /// <summary>The reels lead to an attack or a raid. Whoever has gone elsewhere meanwhile, or opened something, is paid without it.</summary>
     public void OnSpinAttackResult(Account.TSpinResult sres)
     {
-        if (_gameManager.windowsManager?.currentState == WindowsManager.States.Slot)
+        if (_gameManager.windowsManager is { currentState: WindowsManager.States.Slot, activeWindow: null } && (isSpinClicked || _gameManager.turns.IsUncovered))
         {
             Show(sres);
         }

@@ -110,6 +110,21 @@ public sealed class SlotMachineTests
         player.CheckBalances();
     }
 
+    [Theory]
+    [InlineData("MenuButton", "MenuWindow")]
+    [InlineData("TournamentsButton", "TournamentsJoinEventPopup")]
+    public void A_strike_that_comes_late_begins_below_no_window(string button, string window)
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game;
+        game.HoldAnswers().Tap("SpinButton").Seconds(2.2).Tap(button).WaitFor(window).LetAnswer().Seconds(5);
+        Assert.Equal(WindowsManager.States.Slot, player.Session.windowsManager!.currentState);
+        game.Stage.PressBack();
+        game.WaitForEnd(window);
+        player.Spin();
+        player.CheckBalances();
+    }
+
     [Fact]
     public void An_answer_that_comes_while_the_reels_run_is_shown_after_the_first()
     {
