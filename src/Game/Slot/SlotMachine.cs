@@ -298,6 +298,11 @@ public sealed partial class SlotMachine : Behaviour
             return;
         }
 
-        ShowOutOfCoinsPopup();
+        // An earlier answer may still lead to a strike, or have led there: this would lie over it.
+        _isUsedUp = spinnersAreSpinning || _gameManager.windowsManager?.currentState != WindowsManager.States.Slot;
+        if (!_isUsedUp)
+        {
+            ShowOutOfCoinsPopup();
+        }
     }
 }

@@ -159,6 +159,24 @@ public sealed class AttackTests
         player.CheckBalances();
     }
 
+    /// <summary>He has pressed again before the first answer was there, and the second press is refused.</summary>
+    [Fact]
+    public void Who_strikes_with_his_last_spin_on_a_slow_line_is_told_only_afterwards_that_spins_are_missing()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack).WithSpins(1);
+        var (game, before) = (player.Game, player.Account.coins);
+        game.HoldAnswers().Tap("SpinButton").Seconds(2.2).Tap("SpinButton").Seconds(0.3).LetAnswer();
+        game.WaitUntil(() => player.Session.windowsManager!.currentState == WindowsManager.States.Attack, "on the way");
+
+        // On a slower line the second answer comes only now.
+        player.Refuse();
+        game.WaitUntil(() => View(player).CanAttack, "the target's village");
+        Assert.False(player.Session.uiManager!.IsPopupOpened());
+        game.Tap("Crosshair").WaitUntil(() => game.IsShown("AttackRewardPopup") || game.IsShown("AttackRewardBlockPopup"), "the end").Seconds(2);
+        Assert.Equal(MultipliedText.Format((long)(player.Account.coins - before)), game.Read("Stolen/Amount"));
+        game.Tap(game.IsShown("AttackRewardPopup") ? "AttackRewardPopup/Next" : "AttackRewardBlockPopup/Next").WaitFor("SpecialOfferSpinsPopup", 20);
+    }
+
     [Fact]
     public void The_attack_can_be_turned_on_a_friend()
     {

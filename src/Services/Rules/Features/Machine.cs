@@ -85,15 +85,14 @@ internal sealed class Machine(Player player) : Feature<Machine.State>(player, da
 
     private bool Charge(int bet)
     {
-        Player.Strikes.Settle();
-        Player.Strikes.ReplaceUsedTarget();
-
         if (!IsBetOffered(bet) || Player.Spins < bet)
         {
             Call("onReqSpinButton", SpinResult(ESlot.nothing, 0, [ESlot.coin, ESlot.coin, ESlot.coin], success: false));
             return false;
         }
 
+        Player.Strikes.Settle();
+        Player.Strikes.ReplaceUsedTarget();
         Player.FuelBar.DelayEnd();
         Player.CountSpins(-bet, EFrom.spin);
         Data.SpinCounter++;
