@@ -16,6 +16,13 @@ public sealed partial class AttackView
 
     private void OnRequestAttackResult(byte success, ulong coins)
     {
+        if (_answer is not { IsRunning: true } && coins > 0 && _windowsManager.currentState == WindowsManager.States.Attack)
+        {
+            // The new target has nothing to strike: the old one was struck after all.
+            Leave();
+            return;
+        }
+
         if (locationController is null || _answer is not { IsRunning: true })
         {
             return;

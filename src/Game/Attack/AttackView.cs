@@ -174,6 +174,13 @@ public sealed partial class AttackView : Behaviour
 
         _showFromFUE = false;
         CanAttack = false;
+        if (_answer is { IsRunning: true })
+        {
+            // Struck before the new target was here: the server keeps the strike for it. The window had made way already.
+            _answer.Stop();
+            _windowsManager.CloseWindow<AttackWindow>();
+        }
+
         var resources = Core.Instance.resourceManager;
         var isCached = resources.IsBundleCached(resources.GetLocationBundleName(enemy.currentWorldId, enemy.currentLocationId));
         _windowsManager.ShowTransitionAnimationGO();

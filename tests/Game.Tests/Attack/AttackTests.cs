@@ -1,5 +1,6 @@
 using Velmora.Engine;
 using Velmora.GameData;
+using Velmora.Tests;
 
 namespace Velmora.Game.Tests;
 
@@ -192,6 +193,42 @@ public sealed class AttackTests
         Assert.Equal(target.name, game.Read("Target/Name"));
         player.WaitForMachine();
         player.CheckBalances();
+    }
+
+    /// <summary>On a slow line somebody asks for another target, takes it back and strikes; then both are answered.</summary>
+    [Fact]
+    public void A_strike_that_the_change_of_its_target_overtakes_can_be_made_again()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var (game, before) = (player.Game, player.Account.coins);
+        game.Tap("SpinButton").WaitUntil(() => View(player).CanAttack, "the target's village");
+        game.HoldAnswers().Tap("Change").WaitFor("Panel/Random").Seconds(0.5).Tap("Panel/Random").Seconds(0.5).Stage.PressBack();
+        game.WaitForEnd("ChangeTargetPopup").Tap("Crosshair").Seconds(0.5).LetAnswer();
+        game.WaitUntil(() => View(player).CanAttack, "the other village").Seconds(4);
+        Assert.False(game.IsShown("AttackRewardBlockPopup"));
+        game.Tap("Change").WaitFor("ChangeTargetPopup").Seconds(0.5).Stage.PressBack();
+        player.CheckBalances();
+        Assert.True(player.Account.coins > before);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    /// <summary>A friend who has built nothing yet is shown, but the strike stays with the old target.</summary>
+    [Fact]
+    public void A_strike_on_its_way_as_a_safe_friend_is_shown_is_paid_and_over()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var (game, account) = (player.Game, player.Account);
+        using var friend = game.Meanwhile(() => PlayerClient.Login(game.Services!.Addresses, PlayerClient.Device("friend")));
+        var id = (ulong)friend.Properties["dbid"];
+        account.friendInviteAccept(id);
+        game.Step().Meanwhile(() => friend.Ask("friendInviteAccept", account.dbid));
+        var before = account.coins;
+        game.Tap("SpinButton").WaitUntil(() => View(player).CanAttack, "the target's village").HoldAnswers();
+        account.reqChangeAttackEnemyFromDBID(id);
+        game.Tap("Crosshair").Seconds(0.5).LetAnswer();
+        game.WaitUntil(() => player.IsFree, "back at the machine", 20);
+        player.CheckBalances();
+        Assert.True(account.coins > before);
     }
 
     private static AttackView View(SlotPlayer player) => player.Session.windowsManager!.attakView!;
