@@ -5,17 +5,11 @@ public sealed partial class GameManager
 {
     private Routine? fbReminderTimer;
 
-    /// <summary>The game has opened at a finished place, and the player has not said whether he travels on.</summary>
-    private bool _isWayOnOffered;
-
     /// <summary>It is time to suggest an account to a guest.</summary>
     public bool isTembricIDreminder { get; set; }
 
     /// <summary>The popups that open by themselves may come: the player is not about to leave a finished place.</summary>
-    public bool isNeedToShowPopupsChain => !_isWayOnOffered && !isMapWilBeOpen;
-
-    /// <summary>The player stays, or is on his way.</summary>
-    public void SettleWayOn() => _isWayOnOffered = false;
+    public bool isNeedToShowPopupsChain => !isMapWilBeOpen;
 
     public void CheckForReminder()
     {
@@ -105,7 +99,6 @@ public sealed partial class GameManager
         }
         else
         {
-            _isWayOnOffered = true;
             uiManager?.OpenPopup(GameUIEnum.CompleteLocationPopup, autoOpen: true);
         }
     }

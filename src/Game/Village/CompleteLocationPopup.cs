@@ -55,9 +55,8 @@ public sealed class CompleteLocationPopup : Popup, IBotPlayed
 
     public void OnCloseButton()
     {
-        gameManager!.SettleWayOn();
         Close();
-        gameManager.windowsManager!.ShowHud();
+        gameManager!.windowsManager!.ShowHud();
     }
 
     public void BotAction() => UpgradeExtra();

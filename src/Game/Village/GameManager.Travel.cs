@@ -80,7 +80,6 @@ public sealed partial class GameManager
     private void Depart(bool isPlayers)
     {
         EndJourney();
-        SettleWayOn();
         _journey = new Journey(turns.Hold(Act.Spin | Act.Popup, this), Start(GiveUp()), isPlayers);
         account!.reqLevelUp();
 

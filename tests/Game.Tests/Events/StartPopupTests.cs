@@ -113,6 +113,21 @@ public sealed class StartPopupTests
         }
     }
 
+    /// <summary>The game opens at a finished island, whose wonder is still too dear.</summary>
+    [Fact]
+    public void Who_looks_at_a_wonder_and_does_not_buy_it_gets_the_gifts_of_the_day()
+    {
+        using var player = new SlotPlayer(withStartPopups: true);
+        var game = player.Game;
+        player.RewriteAndStart(state =>
+        {
+            (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Coins"]) = (0x55555, true, 1000);
+            state["Profile"]!["Launches"] = 5;
+        });
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("UpgradeExtra").WaitFor("VillageShopPopup").Seconds(1).Tap("VillageShopPopup/CloseButton");
+        game.WaitFor("RewardsCalendarPopup", 60);
+    }
+
     [Fact]
     public void Who_spins_on_at_once_hears_news_all_the_same()
     {

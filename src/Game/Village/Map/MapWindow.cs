@@ -56,7 +56,6 @@ public sealed partial class MapWindow : Window
 
     public override void OpenWindow()
     {
-        gameManager!.SettleWayOn();
         _windowsManager.villageView?.HoldPages(false);
         CheckShowCompleteWorldPopup();
         base.OpenWindow();
@@ -66,7 +65,7 @@ public sealed partial class MapWindow : Window
             _windowsManager.slotsWindow?.CloseWindow();
         }
 
-        gameManager.hudManager?.HideAll();
+        gameManager!.hudManager?.HideAll();
         backButton.SetActive(!FUEManager.Instance.IsPlaying());
         if (IsNewWorldOpen)
         {
