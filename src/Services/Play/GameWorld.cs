@@ -220,7 +220,8 @@ internal sealed class GameWorld : IAsyncDisposable
             End(session, null);
         }
 
-        foreach (var session in _sessions.Values.ToList())
+        // A reward that falls due while nobody is there waits for the player: told to a line that has broken, it would never be seen.
+        foreach (var session in _sessions.Values.Where(one => one.Connection is not null).ToList())
         {
             if (!Try(session, "the passing of time", session.Player.KeepTime))
             {
