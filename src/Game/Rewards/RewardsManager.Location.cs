@@ -58,6 +58,18 @@ public sealed partial class RewardsManager
         bool IsWayOnOffered() => _gameManager.uiManager?.IsShown(GameUIEnum.CompleteLocationPopup) == true;
     }
 
+    /// <summary>
+    /// A location stands finished. That counts, not its reward, which comes a little later: by then the time may be up, or the program gone.
+    /// </summary>
+    public void WinIslandBonus()
+    {
+        // Who stays and builds up again what blows have undone has won nothing yet.
+        if (GameSettings.IslandState is { lastSeenDate: > 0, IsForNextPlace: false })
+        {
+            UpdateIslandBonus();
+        }
+    }
+
     private void UpdateIslandBonus()
     {
         if (GameManager.gameSettings is not { } settings
@@ -76,6 +88,9 @@ public sealed partial class RewardsManager
                 Slots?.islandBonusButton?.Hide();
                 state.isReward = true;
                 state.NotePlace();
+
+                // The promise was perhaps read at the place before, or never, and at the next one the coins would look like more.
+                state.coins = (long)island.ureward.CoinsAmount;
                 storage.SaveAll();
             }
 
@@ -84,6 +99,7 @@ public sealed partial class RewardsManager
 
         state.isActivated = true;
         state.lastSeenDate = (int)GameManager.account!.getServerTime();
+        state.fromLevel = GameManager.account.level;
         (state.id, state.eventKey, state.ureward, state.timeToEnd) = (island.id, island.event_key, island.ureward, island.timer);
         storage.SaveAll();
         GameManager.account.analyticsIslandBonusStatus(IslandBonusStep.Started, GetTimeToIslandBonusEventEnd());

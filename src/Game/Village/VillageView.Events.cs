@@ -38,6 +38,7 @@ public sealed partial class VillageView
             && account.buildings.TrueForAll(building => !building.broken_flag && building.level >= account.GetCurrentBuildingsLevelCount()))
         {
             GetNextLocation();
+            _gameManager.rewardsManager?.WinIslandBonus();
         }
     }
 

@@ -68,6 +68,9 @@ public class IslandBonusTests
         var account = player.Account;
         var state = game.Core.localStorage!.user!.islandEvent;
         account.cheatsSetCoins(500_000_000);
+
+        // Last read at the island before, where coins are worth less.
+        state.coins /= 2;
         account.reqBuildingUp(4);
         game.WaitUntil(() => state.isReward, "the bonus is won");
         Assert.False(game.IsShown("IslandBonusButton"));
@@ -75,7 +78,11 @@ public class IslandBonusTests
         // At the next island all coins are worth more.
         account.cheatsLevelUp();
         game.WaitUntil(() => account.level == 1, "travelled on").Seconds(2);
-        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventRewardPopup, autoOpen: true);
+
+        // It is not offered again, though its time is not up.
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
+        Assert.False(game.Seconds(1).IsShown("CompleteIslandEventInfoPopup"));
+        player.Session.uiManager.OpenPopup(GameUIEnum.CompleteIslandEventRewardPopup, autoOpen: true);
         game.WaitFor("CompleteIslandEventRewardPopup").Seconds(0.5);
         Assert.Equal(promised, game.Read("CompleteIslandEventRewardPopup/CoinsAmount"));
         var (spins, coins) = (account.spins, account.coins);
@@ -84,6 +91,64 @@ public class IslandBonusTests
         game.WaitUntil(() => state is { isReward: false, id: -1 }, "the bonus is settled").WaitForEnd("CompleteIslandEventRewardPopup", 10);
         Assert.Equal((spins + 60, promised), (account.spins, BoxRewardElement.ConvertToString((long)(account.coins - coins))));
         Assert.Null(GameManager.gameSettings!.GetIslandBonusEvent());
+    }
+
+    /// <summary>The services keep the place of a lost client for minutes, and what fell due meanwhile was told to nobody.</summary>
+    [Fact]
+    public void An_island_finished_as_the_program_dies_is_celebrated_at_the_next_start()
+    {
+        using var player = Offered();
+        var game = player.Game;
+        player.Rewrite(state => state["Village"]!["Buildings"] = 0x45555);
+        StartCountdown(player);
+
+        // His time is up before he is back: what counts is when he has built.
+        var storage = game.Core.localStorage!.user!;
+        storage.islandEvent.lastSeenDate -= Timer - 20;
+        storage.SaveAll();
+        player.Account.cheatsSetCoins(500_000_000);
+        player.Account.reqBuildingUp(4);
+        game.WaitUntil(() => player.Account.IsLocationBuilt, "the last step is made").KillGame().Away(TimeSpan.FromSeconds(30)).StartGame();
+        game.WaitForLogin().WaitFor("CompletePopup");
+        Assert.True(game.Core.localStorage!.user!.islandEvent.isReward);
+    }
+
+    /// <summary>Without it the services pay nothing: who travels on would be shown a bonus that he does not get.</summary>
+    [Fact]
+    public void The_last_repair_belongs_to_a_finished_island()
+    {
+        using var player = Offered();
+        var game = player.Game;
+        player.Rewrite(state => state["Village"]!["Buildings"] = 0x4555D);
+        StartCountdown(player);
+        var state = game.Core.localStorage!.user!.islandEvent;
+        player.Account.cheatsSetCoins(500_000_000);
+        player.Account.reqBuildingUp(4);
+        game.WaitUntil(() => player.Account.IsLocationBuilt, "the last step is made").Step();
+        Assert.False(state.isReward);
+        player.Account.reqBuildingUp(0);
+        game.WaitUntil(() => state.isReward, "the bonus is won", 1);
+    }
+
+    [Fact]
+    public void Who_mends_a_finished_island_has_not_won_the_bonus_of_the_next()
+    {
+        using var player = Offered();
+        var game = player.Game;
+        player.Rewrite(state => state["Village"]!["Buildings"] = 0x45555);
+        var (account, state) = (player.Account, game.Core.localStorage!.user!.islandEvent);
+        account.cheatsSetCoins(500_000_000);
+        account.reqBuildingUp(4);
+        game.WaitUntil(() => state.isActivated, "the next countdown runs");
+        Assert.False(new IslandBonus().IsReady());
+        account.cheatBoomBuilding(0);
+        account.cheatBoomBuilding(0);
+        game.WaitUntil(() => !account.IsLocationBuilt, "a level lost");
+        account.reqBuildingUp(0);
+        game.WaitUntil(() => !account.buildings[0].broken_flag, "repaired");
+        account.reqBuildingUp(0);
+        game.WaitUntil(() => account.IsLocationBuilt, "raised again").Step();
+        Assert.False(state.isReward);
     }
 
     [Fact]
@@ -103,8 +168,7 @@ public class IslandBonusTests
     {
         using var player = Offered();
         var game = player.Game;
-        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
-        game.WaitFor("LetsGo").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+        StartCountdown(player);
         game.Away(TimeSpan.FromSeconds(Timer + 10)).WaitFor("CompleteIslandEventTimeUpPopup").Seconds(1);
         Assert.False(game.IsShown("IslandBonusButton"));
         game.Tap("NextTime").WaitForEnd("CompleteIslandEventTimeUpPopup");
@@ -118,8 +182,7 @@ public class IslandBonusTests
     {
         using var player = Offered();
         var game = player.Game;
-        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
-        game.WaitFor("LetsGo").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
+        StartCountdown(player);
 
         // Between two spins, for as long as the test likes.
         var pause = player.Session.turns.Hold(Act.Spin, player.Session);
@@ -130,6 +193,13 @@ public class IslandBonusTests
         player.Session.isAutoSpin = false;
         pause.Dispose();
         game.WaitFor("CompleteIslandEventTimeUpPopup", 10);
+    }
+
+    /// <summary>With the first look at the news.</summary>
+    private static void StartCountdown(SlotPlayer player)
+    {
+        player.Session.uiManager!.OpenPopup(GameUIEnum.CompleteIslandEventInfoPopup, autoOpen: true);
+        player.Game.WaitFor("LetsGo").Seconds(1).Tap("LetsGo").WaitForEnd("CompleteIslandEventInfoPopup");
     }
 
     private static GameIsland Island() => new()

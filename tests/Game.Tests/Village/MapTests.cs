@@ -132,8 +132,15 @@ public sealed class MapTests : IDisposable
         _game.WaitFor("RewardPopup", 10);
         Assert.True(Account.worlds[0].flags.HasFlag(WorldsFlags.WorldComplete));
         _session.uiManager!.DestroyPopup(GameUIEnum.RewardPopup);
+
+        // The last island has won a bonus. It is paid at the first of the next world.
+        var bonus = _game.Core.localStorage!.user!.islandEvent;
+        (bonus.id, bonus.isActivated, bonus.lastSeenDate, bonus.isReward) = (1, true, (int)Account.getServerTime(), true);
         _game.Seconds(1).Tap("Selector/World/Face").WaitUntil(() => Account.currentWorldId != 0, "in the next world", 10);
-        _game.WaitUntil(() => !Map.IsOpen, "the map left", 20).Seconds(2);
+        _game.WaitUntil(() => !Map.IsOpen, "the map left", 20).WaitFor("NewHelperPopup", 10);
+        _session.uiManager.DestroyPopup(GameUIEnum.NewHelperPopup);
+        _game.WaitFor("CompleteIslandEventRewardPopup", 10).Seconds(1);
+        _game.Tap("CompleteIslandEventRewardPopup/Collect").WaitForEnd("CompleteIslandEventRewardPopup", 10).Seconds(2);
         AssertPlayable(Account.currentWorldId, 0);
         Assert.Equal(2, Map.GetTemplatesList().Count);
         Assert.Equal("Highgear Crown", MapWindow.GetLocationNameByLevel(14));

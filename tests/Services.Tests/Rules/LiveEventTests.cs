@@ -80,9 +80,12 @@ public class LiveEventTests
         for (var round = 0; round < 2; round++)
         {
             var bonus = Next(game, GameEventType.Island, "island_1");
-            GoTo(game, bonus.start_time + 60);
-            Assert.Equal(0UL, Bits(client));
+
+            // The second time the player is at the place before the event begins.
+            GoTo(game, bonus.start_time + (round == 0 ? 60 : -60));
             client.Ask("cheatsLevelUp");
+            game.Pass(TimeSpan.FromMinutes(3));
+            Assert.Equal(0UL, Bits(client));
             game.Rewrite(data => data["Village"]!["Buildings"] = 0x45555);
             client.Login();
             client.Ask("cheatsSetCoins", 500_000_000).Ask("reqBuildingUp", 4, 0x45555);
@@ -126,6 +129,28 @@ public class LiveEventTests
         }
 
         long Now() => game.Clock.GetUtcNow().ToUnixTimeSeconds();
+    }
+
+    /// <summary>Too late in its event for the client to offer a bonus, the rules count a win all the same, and nobody claims it.</summary>
+    [Fact]
+    public void A_bonus_pays_what_its_own_island_promised_and_not_an_earlier_one()
+    {
+        var (game, client) = Start();
+        Win(level: 5);
+        Win(level: 20);
+        var (coins, bonus) = (client["coins"], game.Settings.islands.Find(row => row.id == 1)!.ureward);
+        var promised = CoinRounding.GetRoundedValue(bonus.coins, CoinRounding.GetCoinsRewardMultipliyer(game.Settings.levels, 20));
+        Assert.Equal(coins + (long)promised, client.Ask("reqIslandEventComplete", true, 1)["coins"]);
+
+        void Win(int level)
+        {
+            GoTo(game, Next(game, GameEventType.Island, "island_1").start_time + 60);
+            client.Ask("cheatsLevelUp");
+            game.Rewrite(data => (data["Level"], data["Village"]!["Buildings"]) = (level, 0x45555));
+            client.Login();
+            client.Ask("cheatsSetCoins", 500_000_000).Ask("reqBuildingUp", 4, 0x45555);
+            game.Pass(TimeSpan.FromSeconds(60));
+        }
     }
 
     private static (TestGame Game, TestClient Client) Start(Action<JsonNode>? change = null, Action<SettingsDocument>? design = null)

@@ -14,7 +14,9 @@ public sealed class CompleteIslandEventInfoPopup : Popup
     public override void Init()
     {
         base.Init();
-        currentIslandEvent = GameManager.gameSettings?.GetActivatedIslandBonusEvent();
+
+        // It may have been won since the popup was asked for.
+        currentIslandEvent = GameSettings.IslandState is { isReward: true } ? null : GameManager.gameSettings?.GetActivatedIslandBonusEvent();
         if (currentIslandEvent is not { } island || Core.Instance.localStorage?.user is not { } storage)
         {
             return;

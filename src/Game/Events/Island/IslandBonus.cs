@@ -4,7 +4,7 @@ namespace Velmora.Game;
 public sealed class IslandBonus : Condition
 {
     public override bool IsReady() =>
-        GameSettings.IslandState is { lastSeenDate: > 0, isActivated: true, isReward: false }
+        GameSettings.IslandState is { lastSeenDate: > 0, isActivated: true, isReward: false, IsForNextPlace: false }
         && GameManager.account is { IsAllBuilt: false }
         && GameManager.gameSettings?.GetActivatedIslandBonusEvent() is not null;
 }

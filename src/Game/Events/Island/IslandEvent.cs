@@ -21,6 +21,9 @@ public sealed record IslandEvent
 
     public bool isActivated { get; set; }
 
+    /// <summary>The player's level when a finished location began the countdown; -1 when none did.</summary>
+    public int fromLevel { get; set; } = -1;
+
     /// <summary>The location was finished in time.</summary>
     public bool isReward { get; set; }
 
@@ -34,6 +37,10 @@ public sealed record IslandEvent
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsIdle => !isActivated && lastSeenDate <= 0;
 
+    /// <summary>The player is still at the finished location where the countdown began: it is for the next one.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsForNextPlace => fromLevel == GameManager.account?.level;
+
     /// <summary>It is about the place where the player builds.</summary>
     public void NotePlace()
     {
@@ -45,6 +52,6 @@ public sealed record IslandEvent
     public void Reset()
     {
         (id, eventKey, ureward, lastSeenDate, timeToEnd) = (-1, "", null, 0, 0);
-        (isActivated, isReward, worldID, locID, locName, coins) = (false, false, -1, -1, "", 0);
+        (isActivated, isReward, worldID, locID, locName, coins, fromLevel) = (false, false, -1, -1, "", 0, -1);
     }
 }

@@ -74,7 +74,11 @@ public sealed partial class MapWindow
     private void LeaveForNewWorld()
     {
         (IsNewWorldOpen, _chosenWorld) = (false, null);
-        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, CloseWindow);
+        _windowsManager.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
+        {
+            _templates[^1].TellWhatFollows();
+            CloseWindow();
+        });
     }
 
     private void Leave()

@@ -3,6 +3,9 @@ namespace Velmora.Game;
 /// <summary>The player has moved on: the next island opens, then its village, then what follows a new place.</summary>
 public sealed partial class WorldTemplate
 {
+    /// <summary>The player is at a new place, of this world or the first of it.</summary>
+    public void TellWhatFollows() => StartRoutine(ShowWhatFollows());
+
     private void OpenNewLocation()
     {
         var next = Account.currentLocationId;
@@ -20,7 +23,7 @@ public sealed partial class WorldTemplate
         _gameManager.windowsManager!.SwitchState(WindowsManager.States.Village, isNeedAnim: true, () =>
         {
             _gameManager.uiManager?.LetPlay();
-            StartRoutine(ShowWhatFollows());
+            TellWhatFollows();
             window.CloseWindow();
             if (location == 1)
             {

@@ -5,7 +5,7 @@ namespace Velmora.Services;
 /// <summary>The bonus for finishing a location soon after arriving there, while an event offers it.</summary>
 internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(player, data => data.IslandBonus)
 {
-    /// <summary>The client's countdown begins when its popup opens, some time after the arrival.</summary>
+    /// <summary>The client's countdown begins when its popup opens, some time after the arrival, or after the event's start for who was there before.</summary>
     private const int IslandTolerance = 900;
 
     public static AccountPart Part { get; } = new AccountPart<IslandBonus>(player => player.IslandBonus)
@@ -16,13 +16,12 @@ internal sealed class IslandBonus(Player player) : Feature<IslandBonus.State>(pl
         },
     };
 
-    /// <summary>One win at a time: until it is collected, the client counts for no other.</summary>
+    /// <summary>The latest win counts: of an earlier one that was not claimed the player may never have heard, and it promised less.</summary>
     public void Win()
     {
-        if (Game.ActiveEvent(GameEventType.Island) is { } running && Player.Village.ArrivedAt >= running.start_time
+        if (Game.ActiveEvent(GameEventType.Island) is { } running
             && Settings.islands.Find(row => row.event_key == running.event_key && !Player.Events.IsMarked(row.complete_slot, row.complete_mask)) is { } island
-            && Now <= Player.Village.ArrivedAt + island.timer + IslandTolerance
-            && Data.Wins.GetValueOrDefault(island.id) is null or { IsPaid: true })
+            && Now <= Math.Max(Player.Village.ArrivedAt, running.start_time) + island.timer + IslandTolerance)
         {
             Data.Wins[island.id] = new(running.id, IsPaid: false, ShownLevel);
         }
