@@ -129,6 +129,32 @@ public class StrikeTests
         Assert.Equal(isTarget, (ulong)next["dbid"] == friend);
     }
 
+    /// <summary>The game proposes him now and then, as the table of chances says, and somebody who is on holiday can't spend what he has.</summary>
+    [Fact]
+    public void A_friend_who_just_plays_leaves_the_other_most_of_his_savings()
+    {
+        const ulong Friend = GameSetup.FirstPlayerId + 1;
+        var game = new TestGame(allowsCheats: false);
+        game.Login(Friend);
+        game.Rewrite(data => data["Coins"] = 1_000_000, Friend);
+        game.Login();
+        game.Rewrite(data => data["Spins"] = 1_000_000);
+        var (friend, client, chance) = (game.Login(Friend), game.Login(), new Random(1));
+        client.Befriend(friend);
+        var percent = game.Settings.sm_friend_raid_chance.Find(row => row.friends_count == 1)!.chance;
+        var left = Enumerable.Range(0, 7).Select(_ =>
+        {
+            game.Pass(TimeSpan.FromDays(1));
+            for (var spin = 0; spin < 400; spin++)
+            {
+                client.Ask("reqSpinButton", 1, 0, chance.Next(100) < percent ? Friend : 0, 0, -1, 0).Ask("reqRaidTimeLordFromDBID", 0, spin % 5, 0);
+            }
+
+            return friend["coins"];
+        }).ToArray();
+        Assert.True(left[0] > 700_000 && left[^1] > 250_000, string.Join(' ', left));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -255,14 +255,11 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
         }
     }
 
-    /// <summary>The client proposes a friend for the raid after the next.</summary>
-    public void Propose(ulong raidTarget)
-    {
-        if (Player.Friends.IsFriend(raidTarget))
-        {
-            Data.NextRaidTarget = raidTarget;
-        }
-    }
+    /// <summary>
+    /// The client proposes a friend for the raid after the next, or mostly nobody. Only its last word counts: each spin has one, and else
+    /// nearly all raids would be on friends.
+    /// </summary>
+    public void Propose(ulong raidTarget) => Data.NextRaidTarget = Player.Friends.IsFriend(raidTarget) ? raidTarget : 0;
 
     public BotHit? HitOn(ulong bot) => Data.Hits.GetValueOrDefault(bot);
 
