@@ -263,9 +263,9 @@ public class HostileClientTests
         Assert.Equal((isHarmed, isHarmed), (victim["buildings"] != 0x22222, victim["coins"] < 9_000_000));
     }
 
-    /// <summary>Spins can be bought without end.</summary>
+    /// <summary>Spins can be bought without end. Who does not come back is struck no more.</summary>
     [Fact]
-    public void Nobody_razes_a_friends_island_in_a_day()
+    public void Nobody_razes_a_friends_island_in_a_day_nor_while_he_is_away()
     {
         var game = new TestGame(settings => settings.slots_balances_array.RemoveAll(outcome => outcome.testData[0].kind is not (ESlot.attack or ESlot.loot)));
         var victimId = GameSetup.FirstPlayerId + 1;
@@ -275,9 +275,14 @@ public class HostileClientTests
         game.Rewrite(data => data["Spins"] = 1_000_000);
         var victim = game.Login(victimId);
         var robber = game.Login().Befriend(victim);
-        Assert.Equal([12, 0, 12], new[] { 0, 0, 24 }.Select(hours =>
+        Assert.Equal([12, 0, 0, 12], new[] { (0, true), (0, true), (1, false), (0, true) }.Select(((int Days, bool IsBack) time) =>
         {
-            game.Pass(TimeSpan.FromHours(hours));
+            game.Pass(TimeSpan.FromDays(time.Days));
+            if (time.IsBack)
+            {
+                victim.Ask("ping");
+            }
+
             victim.Forget();
             for (var i = 0; i < 100; i++)
             {

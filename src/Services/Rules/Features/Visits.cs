@@ -11,7 +11,10 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     private const int SecondsAlone = 4 * 3600;
     private const int MostAlone = 3;
 
-    /// <summary>Strikes of other players that harm one in a day: spins can be bought, and nobody's island falls for that.</summary>
+    /// <summary>
+    /// Strikes of other players that harm one in a day, and in all while he is away: spins can be bought, and nobody's island falls for
+    /// that, nor does a friend empty the purse of who is on holiday.
+    /// </summary>
     private const int MostADay = 12;
 
     public static AccountPart Part { get; } = new AccountPart<Visits>(player => player.Visits)
@@ -131,7 +134,8 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
     }
 
     /// <summary>Bots come at a pace of their own. Other players must be friends, or take revenge: they may have parted since the strike began.</summary>
-    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId) || (MayStrike(visitor.DbId) && Data.Strikes.Take(Game.Today, MostADay));
+    private bool MayHarm(Neighbour visitor) => Bots.IsBot(visitor.DbId)
+        || (MayStrike(visitor.DbId) && Data.StrikesAlone.Take(Player.LastSeen, MostADay) && Data.Strikes.Take(Game.Today, MostADay));
 
     /// <summary>The debug panel may send anybody.</summary>
     private bool MayStrike(ulong visitor) =>
@@ -155,5 +159,8 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
 
         /// <summary>Of other players.</summary>
         public DayMeasure Strikes { get; set; } = new();
+
+        /// <summary>The same since the player was last seen, which takes the place of the day.</summary>
+        public DayMeasure StrikesAlone { get; set; } = new();
     }
 }
