@@ -70,6 +70,19 @@ public class StrikeTests
     }
 
     [Fact]
+    public void Who_moved_on_while_a_friend_took_aim_hears_of_no_damage()
+    {
+        var game = Only(ESlot.attack);
+        var (client, friend) = (game.Login(), game.Login(GameSetup.FirstPlayerId + 1));
+        client.Befriend(friend);
+        friend.Ask("cheatsSetCoins", 1_000_000).Ask("reqBuildingUp", 0, 0);
+        client.Spin().Ask("reqChangeAttackEnemyFromDBID", friend["dbid"]);
+        friend.Ask("cheatsLevelUp").Ask("reqBuildingUp", 1, 0).Forget();
+        Assert.Equal((byte)2, Result(client.Ask("reqAttackEnemyFromDBID", friend["dbid"], 0, 29)));
+        Assert.DoesNotContain("isMeAchtung", friend.Pushed);
+    }
+
+    [Fact]
     public void The_debug_panel_sends_a_player_to_anybody()
     {
         const ulong Stranger = GameSetup.FirstPlayerId + 1;

@@ -116,8 +116,13 @@ internal sealed class Visits(Player player) : Feature<Visits.State>(player, data
             return Strikes.Outcome.Shield;
         }
 
-        Player.Village.Suffer(building);
-        Report(EEventType.attack, visitor, 0);
+        // Where he has built nothing, he has moved on while the other took aim: there is nothing to tell.
+        if (BuildingsWord.Level(Player.Village.Buildings, building) > 0)
+        {
+            Player.Village.Suffer(building);
+            Report(EEventType.attack, visitor, 0);
+        }
+
         return Strikes.Outcome.Hit;
     }
 
