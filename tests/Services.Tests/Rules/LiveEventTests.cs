@@ -41,7 +41,7 @@ public class LiveEventTests
     }
 
     [Fact]
-    public void An_events_bar_takes_the_player_in_pays_a_section_a_spin_and_gives_him_back()
+    public void An_events_bar_takes_the_player_in_counts_all_that_he_wins_and_gives_him_back()
     {
         var (game, client) = Start(
             data => (data["Level"], data["Spins"]) = (10, 10_000),
@@ -52,18 +52,19 @@ public class LiveEventTests
         client.Ask("reqMFBCheck", bar.id);
         Assert.Equal([(short)bar.id, (ushort)0, (ushort)0, 1], client.Called("setMFB"));
 
-        var sections = 0;
+        var row = game.Settings.main_fuel_bars.Find(row => row.event_key == bar.event_key)!;
+        var (sections, units) = (0, 0);
         while (client["mfb_cur"] != 0)
         {
             client.Spin(10);
-            var filled = client.Calls.Where(call => call.Method == "drawReward" && TypeOf(call.Args[0]) == SettingRewardType.fuel_bar).ToArray();
-            Assert.InRange(filled.Length, 0, 1);
-            sections += filled.Length;
+            sections += client.Calls.Count(call => call.Method == "drawReward" && TypeOf(call.Args[0]) == SettingRewardType.fuel_bar);
+            units += (short)client.Called("setMFBpart")[0];
+            Assert.True(client["mfb_cur"] == 0 || client["mfb_progress"] == units - row.sections.Take(sections).Sum(section => section.amount));
             Assert.Equal(0, client.Called("setMFB")[3]);
             Assert.Equal("onReqSpinButton", client.Pushed.Last(name => name is "drawReward" or "onReqSpinButton"));
         }
 
-        Assert.Equal(game.Settings.main_fuel_bars.Find(row => row.event_key == bar.event_key)!.sections.Count, sections);
+        Assert.Equal(row.sections.Count, sections);
         client.Ask("reqMFBCheck", bar.id);
         Assert.Equal((short)0, client.Called("setMFB")[0]);
         client.Forget();

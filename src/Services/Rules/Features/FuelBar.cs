@@ -96,27 +96,32 @@ internal sealed class FuelBar(Player player) : Feature<FuelBar.State>(player, da
         Call("setMFBpart", Math.Min(units, short.MaxValue));
         bar.Progress += units;
         Player.Analytics.Move(AnalyticsProductType.Fuelbar, units, AnalyticsTrigger.Fuelbar, 0, AnalyticsTriggerSource.Spin);
-        var section = row.sections[bar.Section];
-        if (bar.Progress >= section.amount)
+
+        // A high bet may fill several at once.
+        List<Reward> rewards = [];
+        while (rewards.Count < row.sections.Count && bar.Progress >= row.sections[bar.Section].amount)
         {
+            var section = row.sections[bar.Section];
             var reward = Player.Rewards.Collect(SettingRewardType.fuel_bar, section.ureward);
             if (reward.Elements.Count > 0)
             {
                 reward.Elements[0] = reward.Elements[0] with { Id1 = Data.Current == 0 ? 0 : 1, Id2 = bar.Section };
             }
 
-            FinishSection(row, bar, bar.Progress - section.amount);
-            PushState(isRedrawn: false);
-            Player.Rewards.Draw(reward);
-            Player.Quests.Advance(QuestType.daily_quest_type_fuel_bar_rewards);
-            return;
+            rewards.Add(reward);
+            bar.Progress -= section.amount;
+            FinishSection(row, bar);
         }
 
         PushState(isRedrawn: false);
+        foreach (var reward in rewards)
+        {
+            Player.Rewards.Draw(reward);
+            Player.Quests.Advance(QuestType.daily_quest_type_fuel_bar_rewards);
+        }
     }
 
-    /// <summary>One section a spin: what is over fills the next, but for its last unit.</summary>
-    private void FinishSection(MainFuelBar row, Bar bar, int rest)
+    private void FinishSection(MainFuelBar row, Bar bar)
     {
         bar.Section++;
         if (bar.Section == row.sections.Count)
@@ -127,11 +132,8 @@ internal sealed class FuelBar(Player player) : Feature<FuelBar.State>(player, da
             {
                 // An event's bar is filled once; then the regular one goes on.
                 (bar.IsDone, bar.Progress, Data.Current) = (true, 0, 0);
-                return;
             }
         }
-
-        bar.Progress = Math.Min(rest, row.sections[bar.Section].amount - 1);
     }
 
     /// <summary>The reels stand still while this reward shows, so it waits for a pause in the play.</summary>
