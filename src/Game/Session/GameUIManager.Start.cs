@@ -178,13 +178,15 @@ public sealed partial class GameUIManager
     /// <summary>Every condition is asked: some of them act when they are.</summary>
     private static bool IsReady(ConditionDatabase entry) => entry.conditions.Count(condition => !condition.IsReady()) == 0;
 
-    /// <summary>A game that is left open has a calendar, too.</summary>
+    /// <summary>A game that is left open has its calendar and the day's films, too.</summary>
     private IEnumerator<Wait> AskEachDay()
     {
         while (true)
         {
             var day = GameManager.account!.getServerDay();
             yield return Wait.Until(() => GameManager.account?.getServerDay() > day);
+            Core.Instance.ADSController.ResetPlacementsImpressionsNumber(force: false);
+            Core.Instance.ADSController.UpdateADSData();
             yield return Wait.RealSeconds(SecondsOfNews);
             ShowPopups();
         }

@@ -75,6 +75,17 @@ public sealed class AdvertTests : IDisposable
     }
 
     [Fact]
+    public void A_new_day_has_new_videos_also_for_who_stays_in_the_game()
+    {
+        GoTo(WindowsManager.States.Village);
+        Game.WaitFor("VideoButton");
+        Game.Core.localStorage!.user!.placements.ForEach(record => record.impressionsNumber = 99);
+        Game.Core.ADSController.UpdateADSData();
+        Assert.False(Game.IsShown("VideoButton"));
+        Game.Away(TimeSpan.FromSeconds(DateTimeUtils.GetSecondsToEndOfDay(_player.Account.getServerTime()))).WaitFor("VideoButton", 10);
+    }
+
+    [Fact]
     public void A_video_that_cannot_be_shown_gives_the_game_back()
     {
         GoTo(WindowsManager.States.Village);
