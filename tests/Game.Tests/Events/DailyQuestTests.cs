@@ -15,6 +15,8 @@ public sealed class DailyQuestTests
         player.Window.questButton!.CheckShowButtonEffect();
         Assert.Equal("5", game.Read("QuestButton/Waiting"));
 
+        // Yesterday's gift has come after midnight.
+        game.Core.localStorage!.user!.lastQuestGiftDay = account.getServerDay();
         game.Tap("QuestButton").WaitFor("DailyQuestPopup").Seconds(1);
         Assert.False(game.IsShown("TakeGift"));
         var promised = account.daily_quests.Aggregate((account.coins, account.spins), (sum, quest) =>

@@ -94,6 +94,13 @@ public sealed partial class DailyQuestPopup : Popup
         }
 
         var (claimed, all) = (account.GetCompletedQuestCount(), account.GetDailyQuestCount());
+        if (claimed < all && Core.Instance.localStorage?.user is { lastQuestGiftDay: > 0 } user)
+        {
+            // One that was noted today has come after midnight, for the quests before these.
+            user.lastQuestGiftDay = 0;
+            user.SaveAll();
+        }
+
         var isTaken = Core.Instance.localStorage?.user?.lastQuestGiftDay == account.getServerDay();
         var isWaiting = claimed >= all && !isTaken;
         giftClosed.SetActive(claimed < all);
