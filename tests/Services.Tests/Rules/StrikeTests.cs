@@ -179,14 +179,14 @@ public class StrikeTests
     }
 
     [Fact]
-    public void Quorvin_leaves_the_best_bag_among_the_first_three()
+    public void Quorvin_makes_the_emptiest_bags_vanish()
     {
         var client = Helped(Only(ESlot.loot), HelperIDs.QUORVIN);
         for (var i = 0; i < 40; i++)
         {
             client.Spin().Ask("reqRaidTimeLordFromDBID", 1, 0, 0);
             var bags = ((List<object>)client.Record("onReqRaidTimeLordFromDBID")["tryes"]).Cast<ulong>().ToList();
-            Assert.InRange(bags.IndexOf(bags.Max()), 0, 2);
+            Assert.True(bags[..3].Min() > bags[3..].Max(), string.Join(' ', bags));
         }
     }
 

@@ -185,12 +185,10 @@ internal sealed class Strikes(Player player) : Feature<Strikes.State>(player, da
             (shares[i], shares[other]) = (shares[other], shares[i]);
         }
 
-        // Quorvin leaves three bags to choose from, and the best is among them.
-        var best = Array.IndexOf(shares, Bags[0]);
-        if (Player.Helpers.IsHelping(HelperIDs.QUORVIN) && best > 2)
+        // Quorvin leaves the first three: the emptiest vanish.
+        if (Player.Helpers.IsHelping(HelperIDs.QUORVIN))
         {
-            var near = Roll(3);
-            (shares[near], shares[best]) = (shares[best], shares[near]);
+            shares = [.. shares.OrderBy(share => share < Bags[2])];
         }
 
         var values = shares.Select(share => prize * share / 100).ToList();
