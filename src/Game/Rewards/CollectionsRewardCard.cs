@@ -26,7 +26,8 @@ public sealed class CollectionsRewardCard : Behaviour
     /// <summary>What the statue is worth.</summary>
     public int crownsCount { get; private set; }
 
-    public void Init(GameManager gm, int pack, int element, bool isNew)
+    /// <param name="count">Copies of it that came at once.</param>
+    public void Init(GameManager gm, int pack, int element, bool isNew, long count = 1)
     {
         (packID, id) = (pack, element);
         _newBaner.SetActive(isNew);
@@ -38,7 +39,7 @@ public sealed class CollectionsRewardCard : Behaviour
 
         crownsCount = look.starsCount;
         _cardImage.Sprite = look.cardSprite;
-        _statueName.Value = Stage.Texts.Get(look.CardName, "Collections");
+        _statueName.Value = Stage.Texts.Get(look.CardName, "Collections") + (count > 1 ? $" ×{count}" : "");
         var rarity = Math.Clamp(crownsCount - 1, 0, _frames.Count - 1);
         _frame.Sprite = _frames[rarity];
         _glow.Color = _glows[rarity];

@@ -98,7 +98,7 @@ public abstract partial class RewardPanelController
             var isNew = !statuesCard.Exists(made => made.packID == element.id1 && made.id == element.id2)
                 && GameManager.account?.IsNewStatue(element.id1, element.id2) == true;
             var statue = _statueCard.Instantiate<CollectionsRewardCard>(parent);
-            statue.Init(_gameManager, element.id1, element.id2, isNew);
+            statue.Init(_gameManager, element.id1, element.id2, isNew, element.amount);
             statuesCard.Add(statue);
             card = statue.Object;
         }

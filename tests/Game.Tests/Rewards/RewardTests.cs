@@ -264,7 +264,7 @@ public sealed class RewardTests
     {
         using var player = new SlotPlayer();
         var game = player.Game;
-        GameManager.account!.drawReward(Record(SettingRewardType.from_gift, ERewardSubType.Epic, Pile, Pack, Statue, Potion, Potion), 1);
+        GameManager.account!.drawReward(Record(SettingRewardType.from_gift, ERewardSubType.Epic, Pile, Pack, Part(ERewardElementType.collections_card, 2, 2, 9), Potion, Potion), 1);
         game.WaitFor("RewardPopup");
         var popup = game.Find("RewardPopup")!.Get<RewardPopup>()!;
         popup.ClickOnChest();
@@ -272,6 +272,7 @@ public sealed class RewardTests
         game.Tap("Capsule").WaitFor("Complete");
         game.Seconds(1);
         Assert.Equal(5, game.Find("Cards/Content")!.Children.Count);
+        Assert.EndsWith(" ×2", game.Read("StatueCard/Caption"), StringComparison.Ordinal);
         Assert.Equal((false, true), (game.IsShown("Cards/Back"), game.IsShown("Cards/On")));
         game.Tap("Cards/On").Seconds(0.3).Tap("Cards/On").Seconds(0.3);
         Assert.Equal((true, false), (game.IsShown("Cards/Back"), game.IsShown("Cards/On")));
