@@ -120,6 +120,11 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((amount * 3 / 2).ToString("n0"), _game.Read("CoinPack/NewAmount"));
         Assert.Equal(amount.ToString("n0"), _game.Read("CoinPack/OldAmount"));
         Assert.True(_game.IsShown("CouponLabel"));
+        _session.uiManager!.OpenPopupWithParameters(
+            GameUIEnum.OutOfCoinsPopup, new OutOfCoinsData(Store.storePacks[0].OffersList[^1], isCoins: true, FromWhwre.IslandUp), autoOpen: false);
+        _game.WaitFor("OutOfCoinsPopup");
+        Assert.Equal((amount * 3 / 2).ToString("n0"), _game.Read("OutOfCoinsPopup/Amount"));
+        _session.uiManager.DestroyAllPopups();
 
         _game.Seconds(6);
         Assert.Equal(amount.ToString("n0"), _game.Read("CoinPack/Now"));

@@ -74,7 +74,9 @@ public sealed partial class OutOfCoinsGoBackPopup : Popup
 
         SetRewardIcon();
         price.Value = product!.PriceText;
-        Amount.Value = amount.Value.ToString("n0", CultureInfo.CurrentCulture);
+
+        // A coupon counts here, too.
+        Amount.Value = (IAPController.CouponInForce?.Raise(amount.Value) ?? amount.Value).ToString("n0", CultureInfo.CurrentCulture);
         packTitle.Key = $"UI/StorePackages.{_productData!.asset_name}";
     }
 
