@@ -132,7 +132,8 @@ public sealed class UISpinsController : Behaviour
             }
 
             var time = Convert_Seconds_To_HoursMinutesSeconds((int)Math.Min(left, int.MaxValue));
-            additionslInfoText?.Value = Stage.Texts.Format("SlotMashineWindow.SpinsCount", "UI", settings.spins_add_amount, time);
+            var more = Math.Min(settings.spins_add_amount, Most - spins);
+            additionslInfoText?.Value = string.Format(CultureInfo.InvariantCulture, Stage.Texts.Counted("SlotMashineWindow.SpinsCount", more), more, time);
             yield return Wait.RealSeconds(1);
         }
     }

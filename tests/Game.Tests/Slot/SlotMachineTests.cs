@@ -333,6 +333,15 @@ public sealed class SlotMachineTests
         player.WaitForMachine();
         game.Seconds(1);
         Assert.Equal("20/50", game.Read("Counter/Count"));
+
+        // The next refill brings no more than there is room for.
+        foreach (var (spins, more) in new[] { (48, "2 spins in "), (49, "1 spin in ") })
+        {
+            player.WithSpins(spins);
+            game.Step(2);
+            Assert.StartsWith(more, game.Read("Refill"), StringComparison.Ordinal);
+        }
+
         player.WithSpins(57);
         game.Step(2);
         Assert.Equal(("50/50", "+7"), (game.Read("Counter/Count"), game.Read("Refill")));
