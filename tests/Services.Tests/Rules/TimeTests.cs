@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Velmora.GameData;
 
 namespace Velmora.Services.Tests;
@@ -111,6 +112,21 @@ public class TimeTests
         Assert.Empty(client.Ask("reqUseDailyQuest", quest, 8).Pushed);
         Assert.Contains("drawReward", client.Ask("reqUseDailyQuestMainProgress").Pushed);
         Assert.False(client.Ask("reqUseDailyQuestMainProgress").IsRewarded);
+    }
+
+    /// <summary>Whoever finds nothing else from his friends is asked to open it all the same.</summary>
+    [Fact]
+    public void A_friends_statue_counts_as_his_gift()
+    {
+        var game = new TestGame(settings => settings.daily_quests.RemoveAll(quest => quest.type != QuestType.daily_quest_type_receive_gift));
+        game.Login();
+        game.Rewrite(data => (data["Level"], data["Inbox"]!["Entries"]) = (3, new JsonArray(new JsonObject
+        {
+            ["Id"] = 1001, ["Type"] = (int)EEventType.gift_statues, ["From"] = 10, ["Time"] = 0, ["Amount"] = 1, ["IsUsed"] = false,
+        })));
+        var client = game.Login().Ask("cheatNewDailyQuests").Ask("reqUseEvent", 1001, true);
+        Assert.Equal("updateDailyQuest", client.Pushed[^1]);
+        Assert.Contains("drawReward", client.Ask("reqUseDailyQuest", game.Settings.daily_quests[0].id, 2).Pushed);
     }
 
     [Fact]

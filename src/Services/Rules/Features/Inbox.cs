@@ -166,6 +166,7 @@ internal sealed class Inbox(Player player) : Feature<Inbox.State>(player, data =
                 break;
             case EEventType.gift_statues:
                 Player.Rewards.Draw(OpenStatueGift(entry));
+                Player.Quests.Advance(QuestType.daily_quest_type_receive_gift);
                 Player.Quests.Advance(QuestType.daily_quest_type_receive_friends_statue);
                 break;
             case EEventType.refferal_gift:
