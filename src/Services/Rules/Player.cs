@@ -209,7 +209,12 @@ internal sealed partial class Player : IPlayer
     {
         // Before anything happens: whatever fails is undone for all who are marked.
         Changed();
-        _data.LastSeen = Game.Now;
+        if (method != "reqTournamentBoard")
+        {
+            // A game that nobody plays asks for that, too.
+            _data.LastSeen = Game.Now;
+        }
+
         KeepTime();
         var request = Game.Account.Find(method);
         if (request.IsDebug && !Game.AllowsCheats)

@@ -142,6 +142,23 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void The_place_on_the_button_does_not_grow_old()
+    {
+        using var player = new SlotPlayer();
+        var (game, account) = (player.Game, player.Account);
+        account.onReqTournamentBoard([], 1);
+        Assert.Equal("1", game.Step().Read("TournamentsButton/Place"));
+
+        // The others are far ahead of who has won nothing yet. A popup that is open when the time is up puts it off for as long as it is there.
+        player.Session.uiManager!.OpenPopup(GameUIEnum.SettingsPopup, autoOpen: false);
+        game.Seconds(601);
+        Assert.Equal("1", game.Read("TournamentsButton/Place"));
+        player.Session.uiManager.DestroyAllPopups();
+        game.Seconds(1);
+        Assert.Equal($"{Math.Max(2, account.tournament_place)}", game.Read("TournamentsButton/Place"));
+    }
+
+    [Fact]
     public void A_second_answer_draws_the_board_anew_and_leaves_the_counters_free()
     {
         using var player = new SlotPlayer();

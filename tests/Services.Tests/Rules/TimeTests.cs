@@ -43,7 +43,10 @@ public class TimeTests
         {
             if (isOpen)
             {
-                game.Pass(away);
+                // It keeps the place on the race's button up to date meanwhile.
+                game.Pass(TimeSpan.FromHours(3));
+                client.Ask("reqTournamentBoard");
+                game.Pass(away - TimeSpan.FromHours(3));
             }
             else
             {

@@ -13,6 +13,9 @@ public sealed partial class TournamentsButton : Behaviour
 
     private const ulong LastShownPlace = 50;
 
+    /// <summary>Seconds for which a place is true enough: the others race on.</summary>
+    private const double PlaceHolds = 600;
+
     /// <summary>Up to here the boxes look as on the first stretches.</summary>
     private const int LastPlainBox = 8;
 
@@ -38,7 +41,9 @@ public sealed partial class TournamentsButton : Behaviour
     public void Init(GameManager gameManager)
     {
         (_gameManager, _windowsManager) = (gameManager, gameManager.windowsManager);
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_LEADERBOARDTOURNAMENT, this, _ => ShowPlace());
         UpdateData();
+        StartRoutine(KeepPlace());
     }
 
     public void StartTimer()
@@ -98,8 +103,7 @@ public sealed partial class TournamentsButton : Behaviour
             progress.Set(stretch, account.tournamentSymbols);
         }
 
-        placeBadge.SetActive(account.tournament_place is > 0 and <= LastShownPlace);
-        place.Value = placeBadge.ActiveSelf ? account.tournament_place.ToString(CultureInfo.CurrentCulture) : "";
+        ShowPlace();
     }
 
     /// <summary>Dresses the boxes of a track, this one's or the leaderboard's.</summary>
@@ -110,6 +114,28 @@ public sealed partial class TournamentsButton : Behaviour
             for (var i = 0; i < Math.Min(pictures.Count, boxIcons.Count); i++)
             {
                 pictures[i].Sprite = boxIcons[i];
+            }
+        }
+    }
+
+    private void ShowPlace()
+    {
+        var now = GameManager.account!.tournament_place;
+        placeBadge.SetActive(now is > 0 and <= LastShownPlace);
+        place.Value = placeBadge.ActiveSelf ? now.ToString(CultureInfo.CurrentCulture) : "";
+    }
+
+    private IEnumerator<Wait> KeepPlace()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(PlaceHolds);
+
+            // An open board would be drawn anew.
+            yield return Wait.Until(() => _gameManager.uiManager?.IsPopupOpened() != true);
+            if (placeBadge.ActiveSelf && GameManager.account is { HasTournamentResult: false } account)
+            {
+                account.reqTournamentBoard();
             }
         }
     }
