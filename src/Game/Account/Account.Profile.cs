@@ -80,6 +80,7 @@ public sealed partial class Account
         foreach (var record in list.Records())
         {
             var user = new TUserInfo(record);
+            users.RemoveAll(known => known.dbid == user.dbid);
             users.Add(user);
             FireUserInfo(user);
         }

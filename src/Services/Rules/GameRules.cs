@@ -230,6 +230,8 @@ public sealed class GameRules : IGame
         : dbid >= GameSetup.FirstPlayerId && _setup.Store.Load(dbid) is not null ? OpenOther(dbid)
         : null;
 
+    internal Player? FindOnline(ulong dbid) => _players.GetValueOrDefault(dbid) is { IsOnline: true } player ? player : null;
+
     internal IEnumerable<ulong> FirstPlayers(int count) => _setup.Store.First(count).Union(_players.Keys).Take(count);
 
     /// <summary>One whose state cannot be read is away for the others: their purchases and boards go on.</summary>

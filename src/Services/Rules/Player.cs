@@ -267,6 +267,7 @@ internal sealed partial class Player : IPlayer
         _data.Level = level;
         Push("level");
         Friends.ComeOfAge();
+        Profile.ShowToFriends();
     }
 
     /// <summary>Any player by id, as this one sees him.</summary>

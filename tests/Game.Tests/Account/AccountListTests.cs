@@ -52,13 +52,13 @@ public sealed class AccountListTests : AccountTest
     }
 
     [Fact]
-    public void A_known_player_is_announced_at_once_and_the_first_record_counts()
+    public void A_known_player_is_announced_at_once_and_the_latest_record_counts()
     {
         Listen(Events.SERVER_ACCOUNT_USERINFO(8));
         Account.updateUsersInfo(ListOf(User(8, 5), User(8, 6)));
         Assert.Equal(2, Deliver().Count);
         Account.GetUserInfo([8, 9]);
-        Assert.Equal(["dbid: 8, coins: 5"], Deliver());
+        Assert.Equal(["dbid: 8, coins: 6"], Deliver());
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Velmora.Engine;
 using Velmora.GameData;
 using Velmora.Tests;
 
@@ -43,5 +44,22 @@ public sealed class TwoPlayersTests
         game.WaitUntil(() => account.events.Exists(entry => entry.event_type == EEventType.attack && entry.user_dbID == him), "news of it", 1);
         Assert.True(account.buildings[0].broken_flag || account.buildings[0].level == 0);
         game.WaitUntil(() => session.notificationElements.Count > 0, "a toast", 1);
+    }
+
+    [Fact]
+    public void A_friend_who_takes_another_name_has_it_in_the_others_list_at_once()
+    {
+        using var game = GameSessionTests.Open();
+        var session = GameSessionTests.Session(game);
+        var account = GameManager.account!;
+        using var other = game.Meanwhile(() => PlayerClient.Login(game.Services!.Addresses, PlayerClient.Device("other")));
+        account.friendInviteAccept((ulong)other.Properties["dbid"]);
+        game.Step().Meanwhile(() => other.Ask("friendInviteAccept", account.dbid));
+        session.windowsManager!.OpenTabByType(WindowsManager.States.Friends, ignorePopupOpened: true);
+        game.WaitUntil(() => Names().Contains((string)other.Properties["name"]), "the friend", 5);
+        game.Meanwhile(() => other.Ask("reqChangeName", "Vera"u8.ToArray()));
+        game.WaitUntil(() => Names().Contains("Vera"), "the new name", 1);
+
+        IEnumerable<string> Names() => game.Find("Rows")!.GetAllInChildren<Text>().Select(text => text.Value);
     }
 }

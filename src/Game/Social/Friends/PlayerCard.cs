@@ -32,6 +32,7 @@ public sealed class PlayerCard : Behaviour
     {
         Net.Event.deregisterOut(Told, Fill);
         _dbid = player;
+        Net.Event.registerOut(Told, this, Fill);
         if (GameManager.account!.users.Find(user => user.dbid == player) is { } known)
         {
             Fill(known);
@@ -41,7 +42,6 @@ public sealed class PlayerCard : Behaviour
         playerName.Value = "";
         island?.Value = "";
         AvatarPicture.ShowAnew(avatar, null, player);
-        Net.Event.registerOut(Told, this, Fill);
     }
 
     private void Fill(Account.TUserInfo user)

@@ -40,9 +40,10 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
     private void Rename(string name)
     {
         name = name.Trim();
-        if (NameRules.IsGood(name))
+        if (NameRules.IsGood(name) && name != Data.Name)
         {
             Data.Name = name;
+            ShowToFriends();
         }
 
         Push("name");
@@ -55,6 +56,7 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
             && int.TryParse(icon.AsSpan(BuiltIn.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var face) && face < Faces)
         {
             Data.Icon = BuiltIn + face;
+            ShowToFriends();
         }
 
         Push("icon");
@@ -62,6 +64,15 @@ internal sealed class Profile(Player player) : Feature<Profile.State>(player, da
 
     private void ShowOthers(List<ulong> dbids) =>
         Call("updateUsersInfo", dbids.Take(MostAtOnce).Select(Player.Look).OfType<Neighbour>().Select(user => user.ToUserInfo()));
+
+    /// <summary>Clients ask once in a session: friends who play are told when the player looks otherwise.</summary>
+    public void ShowToFriends()
+    {
+        foreach (var friend in Player.Friends.List.Select(friend => Game.FindOnline(friend.DbId)).OfType<Player>())
+        {
+            friend.Call("updateUsersInfo", new List<object> { Player.ToNeighbour().ToUserInfo() });
+        }
+    }
 
     private void CountLaunch()
     {
