@@ -22,8 +22,20 @@ public sealed partial class Account
 
     public int lastOpenedHelperID { get; private set; }
 
-    /// <summary>A helper was opened that no screen has introduced yet.</summary>
-    public bool isNewHelperUnlock { get; set; }
+    /// <summary>A helper was opened that no screen has introduced yet. Kept on the device: the program may end before one does.</summary>
+    public bool isNewHelperUnlock
+    {
+        get => field || Core.Instance.localStorage?.user?.isHelperNew == true;
+        set
+        {
+            field = value;
+            if (Core.Instance.localStorage?.user is { } storage && storage.isHelperNew != value)
+            {
+                storage.isHelperNew = value;
+                storage.SaveAll();
+            }
+        }
+    }
 
     public void set_helpers(object? old)
     {

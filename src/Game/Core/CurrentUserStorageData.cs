@@ -44,4 +44,7 @@ public class CurrentUserStorageData
 
     /// <summary>Server day whose gift for all daily quests was taken.</summary>
     public ulong lastQuestGiftDay { get; set; }
+
+    /// <summary>A helper was opened that no screen has introduced yet.</summary>
+    public bool isHelperNew { get; set; }
 }

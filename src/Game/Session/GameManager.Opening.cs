@@ -60,6 +60,12 @@ public sealed partial class GameManager
             tutorial.FUESettings.StartFuelbarTutorial();
         }
 
+        if (account is { isNewHelperUnlock: true } player && player.helpers.Count(helper => helper.status == 1) > 1)
+        {
+            // The program ended before he could introduce himself. The first one has a lesson for it.
+            uiManager?.OpenWhenQuiet(GameUIEnum.NewHelperPopup);
+        }
+
         CheckForReminder();
         ShowHints();
         yield return Wait.Until(() => turns.IsUncovered);

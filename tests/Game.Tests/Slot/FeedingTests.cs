@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Velmora.Engine;
 using Velmora.Tests;
@@ -10,6 +11,39 @@ namespace Velmora.Game.Tests;
 public sealed class FeedingTests
 {
     private static Account Account => GameManager.account!;
+
+    [Fact]
+    public void Who_has_joined_as_the_program_died_introduces_himself_once_at_the_next_start()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        while (player.Account.helpers.Count(helper => helper.status == 1) < 2)
+        {
+            player.Account.cheatsLevelUp();
+            game.Seconds(0.2);
+        }
+
+        game.KillGame().StartGame();
+        game.WaitForLogin().WaitFor("NewHelperPopup").Seconds(1);
+        game.RestartGame().WaitForLogin().WaitFor("SpinButton").Seconds(20);
+        Assert.False(game.IsShown("NewHelperPopup"));
+    }
+
+    [Fact]
+    public void Who_joins_as_the_player_travels_on_at_the_start_introduces_himself_once()
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        player.RewriteAndStart(state =>
+        {
+            (state["Village"]!["Buildings"], state["Village"]!["IsDone"], state["Village"]!["Location"], state["Level"]) = (0x55555, true, 2, 7);
+            (state["Helpers"]!["Status"], state["Profile"]!["Launches"]) = (new JsonArray(1, 0, 0, 0), 5);
+        });
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/Travel").WaitFor("NewHelperPopup").Seconds(1);
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
+        game.Seconds(20);
+        Assert.False(game.IsShown("NewHelperPopup"));
+    }
 
     [Fact]
     public void A_chosen_helper_drinks_potions_and_helps_beside_the_machine()
