@@ -1,3 +1,4 @@
+using System.Net;
 using Velmora.Engine;
 
 namespace Velmora.Desktop;
@@ -46,7 +47,7 @@ internal sealed record Options
             string Value() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
-                "--prelogin" => options with { PreLogin = Value() },
+                "--prelogin" => options with { PreLogin = Place(Value()) },
                 "--link" => options with { Link = Value() },
                 "--data" => options with { Data = Value() },
                 "--debug" => options with { Debug = true },
@@ -60,6 +61,18 @@ internal sealed record Options
 
         // What is won by cheats does not belong in anybody's own game.
         return options is { Debug: true, Data: null } ? throw new FormatException("--debug needs --data with a folder to try things in.") : options;
+    }
+
+    /// <summary>Services answer at the loopback address only. The machine's own names may lead to another of its addresses.</summary>
+    private static string Place(string value)
+    {
+        if (value.Split(':') is not [{ Length: > 0 } host, var port] || !ushort.TryParse(port, out _))
+        {
+            throw new FormatException("--prelogin needs HOST:PORT, such as 127.0.0.1:47800.");
+        }
+
+        string[] ownNames = ["localhost", Dns.GetHostName()];
+        return ownNames.Contains(host, StringComparer.OrdinalIgnoreCase) ? $"{IPAddress.Loopback}:{port}" : value;
     }
 
     private static string PathOfNew(string file)
