@@ -13,7 +13,8 @@ public sealed partial class BotPlayer
     /// <summary>How often the screen was wrong.</summary>
     public int Faults { get; private set; }
 
-    private bool IsReady => IsInGame && !FUEManager.Instance.IsPlaying() && Session.turns is { IsQuiet: true } turns && turns.MaySpin();
+    /// <summary>Between two spins of its own the machine is ready, too, while its counters still roll.</summary>
+    private bool IsReady => IsInGame && !FUEManager.Instance.IsPlaying() && !Session.isAutoSpin && Session.turns is { IsQuiet: true } turns && turns.MaySpin();
 
     private void Check()
     {

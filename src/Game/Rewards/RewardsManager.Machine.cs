@@ -5,6 +5,9 @@ public sealed partial class RewardsManager
 {
     private readonly Queue<Action> _waiting = [];
 
+    /// <summary>Something that was paid is still to be shown, when the player is back at the machine.</summary>
+    public bool IsShowDue => _waiting.Count > 0 || Slots?.tournamentButton is { HasGifts: true };
+
     /// <summary>Opens what a stretch of the fuel bar, or its end, holds. Several goods, or statues, come out of a capsule.</summary>
     public static void OpenFuelBarReward(TReward reward)
     {

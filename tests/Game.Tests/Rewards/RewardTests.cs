@@ -226,6 +226,47 @@ public sealed class RewardTests
         }
     }
 
+    /// <summary>The magician says so late which card was won that his table has been laid anew.</summary>
+    [Fact]
+    public void Coins_that_no_screen_shows_any_more_reach_the_counter_all_the_same()
+    {
+        using var player = new SlotPlayer(options => options with
+        {
+            Settings = day =>
+            {
+                var settings = Services.GameDesign.Create(day);
+                settings.level_daily_bonus = 1;
+                settings.regular_daily_bonus.ForEach(card => card.ureward = new UReward { coins = 25 });
+                return settings.ToJson();
+            },
+        }, withNews: true);
+        var (game, before) = (player.Game, player.Account.coins);
+        game.Tap("DailyBonus").WaitFor("FreePick").Seconds(1).Tap("FreePick");
+        var card = player.Session.windowsManager!.GetWindow<DailyBonusWindow>().freePanel.cardsList[0];
+        game.WaitUntil(() => card.isCanTap, "dealt").HoldAnswers();
+        card.OpenCard();
+        game.WaitUntil(() => card.IsDestroyed, "a new table", 20).LetAnswer().WaitUntil(() => player.Account.coins > before, "paid");
+        player.Session.windowsManager.GetWindow<DailyBonusWindow>().ClickOnBackButton();
+        player.CheckBalances();
+    }
+
+    /// <summary>He has left the machine before the box was there.</summary>
+    [Theory]
+    [InlineData(SettingRewardType.Tournament_progress, "GiftRewardPopup")]
+    [InlineData(SettingRewardType.fuel_bar, "SlotFuelBarRewardPopup")]
+    public void Coins_that_wait_for_the_player_at_the_machine_are_not_counted_before(SettingRewardType reason, string popup)
+    {
+        using var player = new SlotPlayer();
+        var game = player.Game;
+        game.Tap("COLLECTIONS").Seconds(1);
+        var before = game.Read("Coins/Amount");
+        Grant(player, Pile);
+        player.Account.drawReward(Record(reason, ERewardSubType.None, Pile), 1);
+        game.Seconds(8);
+        Assert.Equal(before, game.Read("Coins/Amount"));
+        game.Tap("SLOT").WaitFor(popup);
+    }
+
     /// <summary>A notice that no screen takes would hold back the counter for the rest of the session.</summary>
     [Fact]
     public void Coins_set_for_a_test_show_at_once_and_leave_no_notice()

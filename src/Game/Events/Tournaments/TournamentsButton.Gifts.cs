@@ -25,6 +25,9 @@ public sealed partial class TournamentsButton
     [FromTemplate] private SceneObject _rootForFinishGiftAnim = null!;
     [FromTemplate] private List<Template> _flyingGiftPrefabs = [];
 
+    /// <summary>Gifts are still to be opened.</summary>
+    public bool HasGifts => rewards.Count > 0;
+
     private bool IsQuiet =>
         _gameManager.turns.MayReward(this) && _windowsManager!.slotsWindow!.spinButton is { buttonIsPressed: false };
 

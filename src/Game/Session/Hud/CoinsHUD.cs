@@ -15,7 +15,7 @@ public sealed class CoinsHUD : HUDElement
 
     private Text? coinsText;
     private SortingOrder? _canvas;
-    private bool _accrualSoundIsPlayingNow;
+    private Routine? _accrualSound;
     private int _rolls;
 
     public override void Init(GameManager gm, WindowsManager? wm)
@@ -26,13 +26,19 @@ public sealed class CoinsHUD : HUDElement
         Net.Event.registerOut(Events.SERVER_ACCOUNT_COINS, this, SetBalance);
     }
 
-    /// <summary>A new balance that no notice explains is shown at once.</summary>
+    /// <summary>A new balance that no notice explains is shown at once, one whose cause was never shown when all is quiet.</summary>
     public void SetBalance(ulong old, ulong value)
     {
         if (_rolls == 0 && GameManager.account is { } account && !account.incomingValues.Any(static change => change is Account.Coins))
         {
             SetCoins(value);
         }
+
+        ShowLater(() =>
+        {
+            GameManager.account!.TakeCoins();
+            SetCoins();
+        });
     }
 
     public void SetCoins(ulong value)
@@ -53,10 +59,9 @@ public sealed class CoinsHUD : HUDElement
     {
         var from = (long)values.oldValue;
         var to = Math.Max(0, from + values.amount);
-        if (!_accrualSoundIsPlayingNow && values.amount >= 0)
+        if (_accrualSound is not { IsRunning: true } && values.amount >= 0)
         {
-            _accrualSoundIsPlayingNow = true;
-            StartRoutine(PlayAccrualSound());
+            _accrualSound = StartRoutine(PlayAccrualSound());
         }
 
         // A loss is told the moment it happens: left waiting, it would be shown again with the next win.
@@ -101,8 +106,7 @@ public sealed class CoinsHUD : HUDElement
             }
         }
 
-        StopAllRoutines();
-        _accrualSoundIsPlayingNow = false;
+        _accrualSound?.Stop();
     }
 
     private static IEnumerator<Wait> PlayAccrualSound()

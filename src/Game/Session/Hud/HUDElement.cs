@@ -3,7 +3,11 @@ namespace Velmora.Game;
 /// <summary>A piece of the HUD that is shown and hidden as a whole.</summary>
 public abstract class HUDElement : Behaviour
 {
+    /// <summary>Seconds after which what flies to a counter has landed.</summary>
+    private const double LongestFlight = 3;
+
     private CanvasGroup? _canvasGroup;
+    private Routine? _settling;
 
     protected GameManager? _gm { get; private set; }
 
@@ -20,6 +24,28 @@ public abstract class HUDElement : Behaviour
     public virtual void Show() => SetVisible(true);
 
     public virtual void Hide() => SetVisible(false);
+
+    /// <summary>What has changed a balance brings the change to its counter. What nothing has brought is shown when all is quiet.</summary>
+    protected void ShowLater(Action show)
+    {
+        _settling?.Stop();
+        _settling = StartRoutine(Settle());
+
+        IEnumerator<Wait> Settle()
+        {
+            do
+            {
+                yield return Wait.Until(IsQuiet);
+                yield return Wait.Seconds(LongestFlight);
+            }
+            while (!IsQuiet());
+
+            show();
+        }
+
+        bool IsQuiet() => GameManager.account is not null
+            && _gm is { IsUpgradeAnimation: false, isAutoSpin: false, turns.IsQuiet: true, rewardsManager: null or { IsShowDue: false } };
+    }
 
     private void SetVisible(bool visible)
     {

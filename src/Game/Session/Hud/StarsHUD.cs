@@ -8,9 +8,6 @@ public sealed class StarsHUD : HUDElement
 {
     private const string Format = "F0";
 
-    /// <summary>Seconds after which a crown that is on its way has landed.</summary>
-    private const double LongestFlight = 3;
-
     private Text? starsText;
     private SortingOrder? _canvas;
     private SceneObject? _crownTR;
@@ -19,7 +16,6 @@ public sealed class StarsHUD : HUDElement
     private int _currentCrownsValue;
     private bool _textPunchCantPlaying;
     private bool _clickAnimationIsPlayingNow;
-    private Routine? _settling;
 
     /// <summary>A crown is landing.</summary>
     public bool cantClickOnCrown { get; set; }
@@ -28,29 +24,11 @@ public sealed class StarsHUD : HUDElement
     {
         base.Init(gm, wm);
         UpdateStars();
-        Net.Event.registerOut(Events.SERVER_ACCOUNT_STARS, this, ShowLater);
-    }
-
-    /// <summary>Crowns bring the changes one by one. What none has brought is shown when all is quiet.</summary>
-    private void ShowLater(uint old, uint now)
-    {
-        _settling?.Stop();
-        _settling = StartRoutine(Settle());
-
-        IEnumerator<Wait> Settle()
+        Net.Event.registerOut(Events.SERVER_ACCOUNT_STARS, this, (_, _) => ShowLater(() =>
         {
-            do
-            {
-                yield return Wait.Until(IsQuiet);
-                yield return Wait.Seconds(LongestFlight);
-            }
-            while (!IsQuiet());
-
             GameManager.account!.Take<Account.Stars>();
             UpdateStars();
-        }
-
-        bool IsQuiet() => GameManager.account is not null && _gm is { IsUpgradeAnimation: false, turns.IsQuiet: true };
+        }));
     }
 
     public void SetStarsUI(long value)
