@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Velmora.Engine;
+using Velmora.Game.Net;
 using Velmora.Services;
 using Velmora.Tests;
 
@@ -74,6 +75,31 @@ public sealed class HealingTests
 
         Assert.Same(account, GameManager.account);
         Assert.False(game.IsShown("ConnectionLostPopup"));
+    }
+
+    /// <summary>The news of its return may come after those of its end.</summary>
+    [Fact]
+    public void A_line_that_breaks_as_it_comes_back_is_looked_for_again()
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin().Seconds(1);
+        EntityNetApp.app!.networkInterface().close(true);
+        Event.fireOut(Events.ENTITYNET_onReloginBaseappSuccessfully);
+        game.Step(2).WaitUntil(() => EntityNetApp.app.networkInterface().valid() && !game.Core.IsReconnectToBaseServer(), "back again", 30);
+    }
+
+    /// <summary>The same at the login.</summary>
+    [Fact]
+    public void A_line_that_breaks_with_the_login_leaves_no_game_without_a_server()
+    {
+        using var game = GameDriver.Start();
+        game.WaitForLogin();
+        var account = GameManager.account!;
+        game.RestartGame().WaitUntil(() => EntityNetApp.app?.networkInterface().valid() == true, "the login is on its way");
+        Assert.False(game.Core.IsLogedInToGameServer());
+        EntityNetApp.app!.networkInterface().close(true);
+        Event.fireOut(Events.ENTITYNET_onLoginSuccessfully, 1UL, 1, account, false);
+        game.Step(2).WaitUntil(() => game.Core.IsLogedInToGameServer() && EntityNetApp.app?.networkInterface().valid() == true, "in the game", 30);
     }
 
     /// <summary>What the server told while the connection broke has reached nobody.</summary>

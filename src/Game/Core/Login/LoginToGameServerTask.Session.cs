@@ -16,6 +16,12 @@ public sealed partial class LoginToGameServerTask
 
     public void OnLoginSuccessfully(ulong uuid, int entityId, Account account, bool isTembricIDUpgrade)
     {
+        if (state == State.fail)
+        {
+            // The line broke a moment before, and the login is made anew.
+            return;
+        }
+
         var storage = core.localStorage!;
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
         GameManager.account = account;
@@ -117,6 +123,12 @@ public sealed partial class LoginToGameServerTask
 
     public void onReloginBaseappSuccessfully()
     {
+        if (gameapp?.networkInterface().valid() != true)
+        {
+            // The line has broken again meanwhile, and is still to be looked for.
+            return;
+        }
+
         subState = SubState.NAN;
         Messages.Send(MsgName.DESTROY_CORE_POPUP, CoreUIEnum.ConnectPopup);
     }
