@@ -5,6 +5,15 @@ public sealed partial class WindowsManager
 {
     public void SwitchState(States state, bool isNeedAnim, Action? onComplete)
     {
+        if (state == States.Village && currentState is States.Attack or States.Raid)
+        {
+            // The strike comes first. It ends at the machine, where the player's village is made anew.
+            onComplete?.Invoke();
+            _gameManager.hudManager?.HideAll();
+            bottomMenu?.ShowBottomMenu(false);
+            return;
+        }
+
         prevState = currentState;
         currentState = state;
         switch (state)
@@ -143,6 +152,7 @@ public sealed partial class WindowsManager
     /// <summary>The portal covers the screen: behind it the village takes the place of everything else.</summary>
     private void StartLoadVillage()
     {
+        HideStrikes();
         ShowWorldView(villageView?.Object);
         friendsWindow?.CloseWindow();
         collectionsWindow?.CloseWindow();

@@ -47,6 +47,48 @@ public sealed class AttackTests
         player.Game.WaitUntil(() => player.Machine.slotIcons[0]?.Name.EndsWith("Attack_W1_L2", StringComparison.Ordinal) == true, "its symbols", 5);
     }
 
+    /// <summary>The answer to a travel may come when the player has long given it up.</summary>
+    [Fact]
+    public void A_late_journey_leads_nobody_out_of_a_strike()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        var game = player.Game;
+        game.Tap("SpinButton").WaitUntil(() => View(player).CanAttack, "the target's village");
+        player.Account.cheatsLevelUp();
+        game.WaitFor("MapWindow").WaitForEnd("MapWindow").Tap("Crosshair");
+        player.WaitForMachine();
+        game.WaitFor("NewHelperPopup");
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
+        player.CheckBalances();
+        Assert.Equal((0, 1), player.Session.windowsManager!.villageView!.locationController is { } home ? (home.worldID, home.locID) : default);
+    }
+
+    /// <summary>While the reels deal a strike, or on the way back from one.</summary>
+    [Theory]
+    [InlineData(ESlot.attack, false)]
+    [InlineData(ESlot.loot, false)]
+    [InlineData(ESlot.attack, true)]
+    public void Whom_a_late_journey_leads_home_finds_nothing_of_a_strike_there(ESlot kind, bool isOver)
+    {
+        using var player = SlotPlayer.Dealt(kind);
+        var (game, windows) = (player.Game, player.Session.windowsManager!);
+        game.Tap("SpinButton").Seconds(2.6);
+        if (isOver)
+        {
+            game.WaitUntil(() => View(player).CanAttack, "the target's village");
+            windows.LeaveStrike();
+            game.Seconds(0.2);
+        }
+
+        player.Account.reqChangeViewWorld(-1, -1);
+        game.WaitUntil(() => windows.currentState == WindowsManager.States.Village, "on the way home", 1);
+        Assert.True(isOver || player.Machine.spinnersAreSpinning);
+        game.Seconds(1);
+        player.WaitForMachine();
+        player.Spin();
+        player.CheckBalances();
+    }
+
     /// <summary>It hurries what there is to see, chooses, and takes what was won.</summary>
     [Theory]
     [InlineData(ESlot.attack)]

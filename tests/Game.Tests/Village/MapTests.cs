@@ -136,7 +136,11 @@ public sealed class MapTests : IDisposable
         // The last island has won a bonus. It is paid at the first of the next world.
         var bonus = _game.Core.localStorage!.user!.islandEvent;
         (bonus.id, bonus.isActivated, bonus.lastSeenDate, bonus.isReward) = (1, true, (int)Account.getServerTime(), true);
-        _game.Seconds(1).Tap("Selector/World/Face").WaitUntil(() => Account.currentWorldId != 0, "in the next world", 10);
+        _game.Seconds(1).Tap("Selector/World/Face");
+
+        // He had tapped an island before, and the answer comes only now.
+        Account.reqChangeViewWorld(0, 1);
+        _game.WaitUntil(() => Account.currentWorldId != 0, "in the next world", 10);
         _game.WaitUntil(() => !Map.IsOpen, "the map left", 20).WaitFor("NewHelperPopup", 10);
         _session.uiManager.DestroyPopup(GameUIEnum.NewHelperPopup);
         _game.WaitFor("CompleteIslandEventRewardPopup", 10).Seconds(1);

@@ -96,7 +96,7 @@ public sealed partial class MapWindow
     /// <summary>The server has confirmed a travel. To a new world the clouds lead by themselves.</summary>
     private void ViewedChange()
     {
-        if (_chosenWorld is not null || _windowsManager.currentState is WindowsManager.States.Attack or WindowsManager.States.Raid)
+        if (_chosenWorld is not null)
         {
             return;
         }

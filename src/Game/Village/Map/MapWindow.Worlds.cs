@@ -67,9 +67,15 @@ public sealed partial class MapWindow
         }
     }
 
-    public void SelectWorld(int id)
+    /// <summary>There the journey goes, even if the news of an earlier one has yet to come.</summary>
+    public void ChooseWorld(int id)
     {
         _chosenWorld = id;
+        ActivateInputBlocker(true);
+    }
+
+    public void SelectWorld(int id)
+    {
         var lastWorldID = Account.currentWorldId;
         Account.reqChangeWorld(id);
         Core.Instance.DownloadRuntimeBundlesTask.FetchAhead(Core.Instance.resourceManager.GetLocationBundleName(id, 0));

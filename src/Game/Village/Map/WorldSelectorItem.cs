@@ -48,7 +48,7 @@ public sealed class WorldSelectorItem : Behaviour
     private void SelectWorld()
     {
         button.Interactable = false;
-        _mapWindow.ActivateInputBlocker(true);
+        _mapWindow.ChooseWorld(ID);
         StartRoutine(Choose());
     }
 
