@@ -40,9 +40,9 @@ public static class Packer
         var worlds = new Worlds(artFolder);
         var hashes = Hashes([.. sources.Select(s => s.Folder).Distinct()], artFolder);
 
-        // Each keeps all processors busy by itself; the second one fills its pauses. More would only take more memory.
-        var two = new ParallelOptions { MaxDegreeOfParallelism = 2 };
-        Parallel.ForEach(Partitioner.Create(sources, EnumerablePartitionerOptions.NoBuffering), two, source =>
+        // Each keeps all processors busy by itself, but for its pauses: the others fill them. More would only take more memory.
+        var few = new ParallelOptions { MaxDegreeOfParallelism = 4 };
+        Parallel.ForEach(Partitioner.Create(sources, EnumerablePartitionerOptions.NoBuffering), few, source =>
         {
             var inputs = hashes[source.Folder];
             var file = Path.Combine(outFolder, source.Output);

@@ -8,6 +8,8 @@ if (args.Length != 2)
 }
 
 var clock = Stopwatch.StartNew();
+// Some threads only wait for what others draw. Without more than there are processors, these would rest until .NET had noticed.
+ThreadPool.SetMinThreads(Environment.ProcessorCount + 4, Environment.ProcessorCount);
 var result = Packer.Run(args[0], args[1], BuildCache.SharedFolder);
 foreach (var fault in result.Faults)
 {

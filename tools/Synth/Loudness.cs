@@ -6,28 +6,35 @@ public static class Loudness
     /// <summary>The loudest stretch of so many seconds, in decibels below full scale.</summary>
     public static float Measure(Stereo sound, int rate, float stretch)
     {
-        var squares = new double[sound.Length];
-        foreach (var channel in new[] { sound.Left, sound.Right })
-        {
-            var body = new StateFilter();
-            var presence = new StateFilter();
-            body.Tune(45, 0.7f, rate);
-            presence.Tune(1700, 0.7f, rate);
-            for (var i = 0; i < channel.Length; i++)
-            {
-                body.Run(channel[i]);
-                presence.Run(body.High);
-                var heard = body.High + 0.58 * presence.High;
-                squares[i] += heard * heard / 2;
-            }
-        }
-        var window = Math.Max(1, (int)(stretch * rate));
+        var (left, right) = (new Ear(rate), new Ear(rate));
+        var window = new double[Math.Max(1, (int)(stretch * rate))];
         double sum = 0, best = 0;
-        for (var i = 0; i < squares.Length; i++)
+        for (int i = 0, at = 0; i < sound.Length; i++, at = at + 1 == window.Length ? 0 : at + 1)
         {
-            sum += squares[i] - (i >= window ? squares[i - window] : 0);
+            var square = left.Hear(sound.Left[i]) + right.Hear(sound.Right[i]);
+            sum += square - window[at];
+            window[at] = square;
             best = Math.Max(best, sum);
         }
-        return 10 * (float)Math.Log10(best / window + 1e-12);
+        return 10 * (float)Math.Log10(best / window.Length + 1e-12);
+    }
+
+    private struct Ear
+    {
+        private StateFilter _body, _presence;
+
+        public Ear(int rate)
+        {
+            _body.Tune(45, 0.7f, rate);
+            _presence.Tune(1700, 0.7f, rate);
+        }
+
+        public double Hear(float sample)
+        {
+            _body.Run(sample);
+            _presence.Run(_body.High);
+            var heard = _body.High + 0.58 * _presence.High;
+            return heard * heard / 2;
+        }
     }
 }
