@@ -159,8 +159,12 @@ public sealed class BundleCache
 
     private AssetPack Open(AssetPack pack)
     {
-        // Its first pictures may be asked for before they are all ready: then they come at once.
-        ThreadPool.UnsafeQueueUserWorkItem(opened => opened.DecodePages(_stage), pack, preferLocal: false);
+        if (_stage.Renderer.Pages.LoadsAhead)
+        {
+            // Its first pictures may be asked for before they are all ready: then they come at once.
+            ThreadPool.UnsafeQueueUserWorkItem(opened => opened.DecodePages(_stage), pack, preferLocal: false);
+        }
+
         return pack;
     }
 

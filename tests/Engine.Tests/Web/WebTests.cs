@@ -96,6 +96,14 @@ public sealed class WebTests : IDisposable
         Assert.False(_stage.Bundles.Has(_address + name, 1, crc));
     }
 
+    [Fact]
+    public void A_bundles_pictures_are_ready_before_the_window_asks_for_them()
+    {
+        _stage.Renderer.Pages.LoadsAhead = true;
+        var pack = Load("pictures", 1, 0).Pack!;
+        Wait(() => pack.Pages.Any(page => page.Bytes.Sum() > 0));
+    }
+
     private static byte[] Bundle()
     {
         var file = new MemoryStream();
@@ -136,6 +144,9 @@ public sealed class WebTests : IDisposable
                     case "/ui":
                         _asked++;
                         answer = _bundle;
+                        break;
+                    case "/pictures":
+                        answer = File.ReadAllBytes(Path.Combine(PackedContent.Folder(), "bundles", "sd", "tournamentssd"));
                         break;
                     case "/echo":
                         using (var body = new StreamReader(context.Request.InputStream))
