@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Velmora.Engine.Tests.Device;
 
 public sealed class DeviceTests : IDisposable
@@ -30,9 +32,9 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void A_log_that_cannot_be_written_harms_neither_who_logs_nor_who_listens()
     {
-        var heard = new List<string>();
+        var heard = new ConcurrentQueue<string>();
         Action<LogType, string, string> full = (_, _, _) => throw new IOException("No space left on device");
-        Action<LogType, string, string> sound = (_, message, _) => heard.Add(message);
+        Action<LogType, string, string> sound = (_, message, _) => heard.Enqueue(message);
         Log.Written += full + sound;
         Log.Info("spin");
         Log.Written -= full + sound;
