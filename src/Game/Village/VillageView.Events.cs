@@ -91,6 +91,10 @@ public sealed partial class VillageView
     {
         _windowsManager.bottomMenu?.SetAllButtonsToBlockedState(isHeld);
         _gameManager.turns.Set(Act.Press | Act.Swipe | Act.Popup, isHeld, this);
+        if (!isHeld)
+        {
+            _windowsManager.collectionsWindow?.LeavePiece();
+        }
     }
 
     /// <summary>The player has travelled on: the map shows where to.</summary>

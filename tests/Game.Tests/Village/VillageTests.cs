@@ -273,6 +273,23 @@ public sealed class VillageTests
         game.WaitUntil(() => player.Session.turns.MayChoosePage, "free at the next island", 20);
     }
 
+    /// <summary>"Next" below the statues would celebrate a piece of the island that he has just come to, and try to travel on from there.</summary>
+    [Fact]
+    public void Who_travels_on_before_he_has_seen_the_new_piece_finds_the_statues_as_always()
+    {
+        using var player = new VillagePlayer(coins: 500_000_000_000);
+        var game = player.Game;
+        player.BuildAlmostAll();
+        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun").Tap("Building4/Touch").Seconds(1);
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        game.Tap($"Building{wonder}/Touch").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 1);
+        game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
+        game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/Travel").WaitFor("NewHelperPopup", 20).Seconds(1);
+        player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
+        game.Seconds(1).Tap("COLLECTIONS").Seconds(5);
+        Assert.False(game.IsShown("CollectionsWindow/Next"));
+    }
+
     /// <summary>After a lost line the reward may find the player at the machine again.</summary>
     [Fact]
     public void Who_travels_on_from_a_machine_that_spins_by_itself_is_free_at_the_next_island()

@@ -76,11 +76,17 @@ public sealed class CollectionsWindow : Window, ILocalize
             return;
         }
 
+        LeavePiece();
+        CloseWindow();
+        puzzlesAndCollections.OpenCompletePopup();
+    }
+
+    /// <summary>A new piece has been seen, or the player has travelled on without a look at it.</summary>
+    public void LeavePiece()
+    {
         DeactivateButtons(true);
         isNeedAnim = false;
         _nextButton.SetActive(false);
-        CloseWindow();
-        puzzlesAndCollections.OpenCompletePopup();
     }
 
     public void ShowNextButton(bool isShown)
