@@ -22,7 +22,7 @@ public sealed class OverlayTests : IDisposable
         // A guest plays here, and registers: the same player goes on.
         var mine = _game.WaitForLogin().Dbid();
         var coins = Spin();
-        _game.OpenOverlay("EmailOrFBConnection").SignIn("Me@Example.org");
+        _game.OpenOverlay("EmailOrFBConnection").SignIn(" Me@Example.org ");
         Assert.Equal(Me, _game.Read("Header/Email"));
         _game.LeaveForAnother();
         Assert.Equal((mine, coins), (Player, GameManager.account!.coins));

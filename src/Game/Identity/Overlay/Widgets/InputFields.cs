@@ -34,9 +34,10 @@ public sealed partial class EmailInputField : Behaviour
         }
     }
 
-    public string GetText() => Field.Value;
+    /// <summary>Without the space that comes along when an address is pasted, or completed by a keyboard.</summary>
+    public string GetText() => Field.Value.Trim();
 
-    public bool IsTextValid() => _validEmailRegex.IsMatch(Field.Value);
+    public bool IsTextValid() => _validEmailRegex.IsMatch(GetText());
 
     public void SetInteractable(bool isInteractable) => Field.Interactable = isInteractable;
 
