@@ -125,7 +125,12 @@ public class TimeTests
         game.Login();
         game.Rewrite(data => (data["Level"], data["Inbox"]!["Entries"]) = (3, new JsonArray(new JsonObject
         {
-            ["Id"] = 1001, ["Type"] = (int)EEventType.gift_statues, ["From"] = 10, ["Time"] = 0, ["Amount"] = 1, ["IsUsed"] = false,
+            ["Id"] = 1001,
+            ["Type"] = (int)EEventType.gift_statues,
+            ["From"] = 10,
+            ["Time"] = 0,
+            ["Amount"] = 1,
+            ["IsUsed"] = false,
         })));
         var client = game.Login().Ask("cheatNewDailyQuests").Ask("reqUseEvent", 1001, true);
         Assert.Equal("updateDailyQuest", client.Pushed[^1]);
