@@ -93,13 +93,13 @@ public sealed partial class SlotsWindow
         }
     }
 
-    /// <summary>Three hammers or three sacks lead to the target's village. Whoever is on his way elsewhere by now is paid without it.</summary>
+    /// <summary>Three hammers or three sacks lead to the target's village. Whoever is on his way elsewhere by now, or sees the map, is paid without it.</summary>
     private void Strike()
     {
         var isAttack = result.reward_type == ESlot.attack;
         var account = GameManager.account!;
         var windows = gameManager!.windowsManager!;
-        if (windows.currentState == WindowsManager.States.Slot && (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null))
+        if (windows is { currentState: WindowsManager.States.Slot, activeWindow: null } && (isAttack ? account.lastSpinResult.enemy is not null : account.timeLord is not null))
         {
             windows.SwitchState(isAttack ? WindowsManager.States.Attack : WindowsManager.States.Raid, isNeedAnim: true, null);
         }

@@ -63,6 +63,16 @@ public sealed class AttackTests
         Assert.Equal((0, 1), player.Session.windowsManager!.villageView!.locationController is { } home ? (home.worldID, home.locID) : default);
     }
 
+    [Fact]
+    public void No_strike_begins_below_the_map()
+    {
+        using var player = SlotPlayer.Dealt(ESlot.attack);
+        player.Game.Tap("SpinButton").Seconds(1);
+        player.Account.cheatsLevelUp();
+        player.Game.WaitFor("MapWindow").WaitForEnd("MapWindow").Seconds(1);
+        Assert.Equal(WindowsManager.States.Village, player.Session.windowsManager!.currentState);
+    }
+
     /// <summary>While the reels deal a strike, or on the way back from one.</summary>
     [Theory]
     [InlineData(ESlot.attack, false)]
