@@ -157,6 +157,9 @@ public sealed partial class WindowsManager
         friendsWindow?.CloseWindow();
         collectionsWindow?.CloseWindow();
         store?.CloseWindow();
+
+        // It waits unseen for the map, which does not open any more.
+        DestroyWindow<MenuWindow>();
         villageView?.ShowView();
         bottomMenu?.ShowBottomMenu(true);
         bottomMenu?.ChangeState(BottomMenuController.BottomMenuButtonTypes.ISLAND);

@@ -116,6 +116,16 @@ public sealed class MapTests : IDisposable
         Assert.Equal((0, 1), Account.ShownLocation);
     }
 
+    /// <summary>He is on his way from the menu to the map when the answer to an earlier journey comes.</summary>
+    [Fact]
+    public void Whom_a_journey_leads_past_the_map_can_still_change_the_page()
+    {
+        _game.Tap("MenuButton").Seconds(0.5).Tap("MenuWindow/Map").Seconds(0.2);
+        Account.reqChangeViewWorld(-1, -1);
+        _game.Seconds(3);
+        AssertPlayable(0, 0);
+    }
+
     [Fact]
     public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
     {
