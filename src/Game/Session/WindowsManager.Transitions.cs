@@ -152,6 +152,8 @@ public sealed partial class WindowsManager
     /// <summary>The portal covers the screen: behind it the village takes the place of everything else.</summary>
     private void StartLoadVillage()
     {
+        // A swipe that was under way, or a choice in the menu, may have led to another page since.
+        currentState = States.Village;
         HideStrikes();
         ShowWorldView(villageView?.Object);
         friendsWindow?.CloseWindow();

@@ -126,6 +126,22 @@ public sealed class MapTests : IDisposable
         AssertPlayable(0, 0);
     }
 
+    /// <summary>The answer to a journey comes late: the player's finger is moving the pages by then.</summary>
+    [Fact]
+    public void Whom_a_journey_leads_off_in_the_middle_of_a_swipe_can_use_the_village()
+    {
+        var frames = 0;
+        _game.Stepped = () =>
+        {
+            if (++frames == 10)
+            {
+                Account.reqChangeViewWorld(-1, -1);
+            }
+        };
+        _game.Drag("Pages", new Vector2(-0.5f, 0), frames: 30).Seconds(3);
+        AssertPlayable(0, 0);
+    }
+
     [Fact]
     public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
     {
