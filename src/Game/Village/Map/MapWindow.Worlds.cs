@@ -42,6 +42,13 @@ public sealed partial class MapWindow
     /// <summary>Adds the worlds that are new since the last time, and brings the one being played up to date.</summary>
     public void LoadMap()
     {
+        if (_worldSelector is not null && !Account.IsLastLocation)
+        {
+            // The choice was granted after all, when it had been given up.
+            _worldSelector.Object.Destroy();
+            (_worldSelector, IsNewWorldOpen) = (null, false);
+        }
+
         var drawn = Account.worlds.Where(world => world.index_number > 0).OrderBy(world => world.index_number);
         var isFirst = _templates.Count == 0;
         foreach (var world in drawn.Where(world => !_templates.Exists(known => known.worldId == world.id)).ToList())
