@@ -112,15 +112,21 @@ public sealed class FeedingTests
         }
     }
 
-    [Fact]
-    public void Who_is_asked_to_buy_a_potion_can_look_at_the_store_instead()
+    /// <param name="isHeld">Something holds the strip: then he is back at the machine.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_asked_to_buy_a_potion_can_look_at_the_store_instead(bool isHeld)
     {
         using var game = GameSessionTests.Open();
         Have(game, """{"Helpers":{"Status":[1,0,0,0],"Foods":[2,0,0]},"Coins":1000000}""");
         game.Tap("Helper").WaitFor("HelpersWindow").Tap("Choose").Seconds(0.5).Tap("Yes");
         game.WaitUntil(() => Account.currentHelperID == 1, "the helper comes along").Tap("rare").WaitFor("BuyPotion").Seconds(1);
+        var session = GameSessionTests.Session(game);
+        session.turns.Set(Act.Strip, isHeld, session);
         game.Tap("BuyPotion/Store").WaitForEnd("HelpersWindow").Seconds(2);
         Assert.Equal(1_000_000ul, Account.coins);
+        Assert.Equal(isHeld, game.IsShown("SpinButton"));
     }
 
     private static int Seconds(string time) =>

@@ -64,11 +64,6 @@ public sealed class HelpersWindow : Window
             return;
         }
 
-        if (Windows is { currentState: WindowsManager.States.Slot, slotsWindow: { IsOpen: false } slots })
-        {
-            slots.OpenWindow();
-        }
-
         CloseWindow();
     }
 
@@ -81,6 +76,12 @@ public sealed class HelpersWindow : Window
 
     private void Leave()
     {
+        if (Windows is { currentState: WindowsManager.States.Slot, slotsWindow: { IsOpen: false } slots })
+        {
+            // Not the move that follows: something may hold the strip.
+            slots.OpenWindow();
+        }
+
         base.CloseWindow();
         gameManager!.helpersWindowIsOpen = false;
         helpersController.StopTimer();
