@@ -145,13 +145,10 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_new_world_that_is_granted_late_is_not_offered_again()
     {
-        Account.cheatsWorldComlete();
-        _game.WaitUntil(() => Account.IsLastLocation, "at the last location").WaitFor("CompletePopup/Next", 20);
-        _session.uiManager!.DestroyPopup(GameUIEnum.CompletePopup);
-        _game.Seconds(1);
+        FinishWorld();
         _session.OpenMap(isNewWorld: true, autoOpen: false);
         _game.WaitFor("CompleteWorldPopup/Take", 10).Seconds(1).Tap("CompleteWorldPopup/Take").WaitFor("RewardPopup", 10);
-        _session.uiManager.DestroyPopup(GameUIEnum.RewardPopup);
+        _session.uiManager!.DestroyPopup(GameUIEnum.RewardPopup);
         _game.Seconds(1).HoldAnswers().Tap("Selector/World/Face").Seconds(15).LetAnswer();
         _game.WaitUntil(() => !Map.IsOpen, "the map left").Seconds(2);
         _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
@@ -161,10 +158,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void After_a_world_the_player_chooses_the_next_and_is_rewarded_once()
     {
-        Account.cheatsWorldComlete();
-        _game.WaitUntil(() => Account.IsLastLocation, "at the last location").WaitFor("CompletePopup/Next", 20);
-        _session.uiManager!.DestroyPopup(GameUIEnum.CompletePopup);
-        _game.Seconds(1);
+        FinishWorld();
         Map.IsNewWorldOpen = true;
         _session.windowsManager!.OpenWindow<MapWindow>(autoOpen: false);
 
@@ -197,6 +191,15 @@ public sealed class MapTests : IDisposable
         var sky = Assert.Single(Map._mapBackground.skiesRoot.Children);
         var world = Map.GetTemplatesList()[1].Object;
         Assert.Equal(world.WorldPosition.Y + world.RectMin.Y, sky.WorldPosition.Y + sky.RectMin.Y, 2f);
+    }
+
+    /// <summary>All that was celebrated has been seen: the map may offer the next world.</summary>
+    private void FinishWorld()
+    {
+        Account.cheatsWorldComlete();
+        _game.WaitUntil(() => Account.IsLastLocation, "at the last location").WaitFor("CompletePopup/Next", 20);
+        _session.uiManager!.DestroyPopup(GameUIEnum.CompletePopup);
+        _game.Seconds(1);
     }
 
     private void AssertPlayable(int world, int location)

@@ -261,12 +261,8 @@ public sealed class VillageTests
     [Fact]
     public void Who_builds_the_wonder_while_the_last_building_rises_goes_on_after_the_celebration()
     {
-        using var player = new VillagePlayer(coins: 500_000_000_000);
+        using var player = BuildWonderBesideTheLast();
         var game = player.Game;
-        player.BuildAlmostAll();
-        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun").Tap("Building4/Touch").Seconds(1);
-        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
-        game.Tap($"Building{wonder}/Touch").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 1);
         game.WaitFor("CompletePopup").Seconds(3).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
         game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("UpgradeExtra").WaitForEnd("CompleteLocationPopup").WaitFor("CollectionsWindow/Next", 20).Seconds(1);
         game.Tap("CollectionsWindow/Next").WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitUntil(() => player.Account.level == 1, "travelled on");
@@ -277,12 +273,8 @@ public sealed class VillageTests
     [Fact]
     public void Who_travels_on_before_he_has_seen_the_new_piece_finds_the_statues_as_always()
     {
-        using var player = new VillagePlayer(coins: 500_000_000_000);
+        using var player = BuildWonderBesideTheLast();
         var game = player.Game;
-        player.BuildAlmostAll();
-        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun").Tap("Building4/Touch").Seconds(1);
-        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
-        game.Tap($"Building{wonder}/Touch").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 1);
         game.WaitFor("CompletePopup").Seconds(1).Tap("CompletePopup/Next").WaitFor("RewardPopup").Seconds(1).Tap("Capsule").Tap("Complete");
         game.WaitFor("CompleteLocationPopup").Seconds(1).Tap("CompleteLocationPopup/Travel").WaitFor("NewHelperPopup", 20).Seconds(1);
         player.Session.uiManager!.DestroyPopup(GameUIEnum.NewHelperPopup);
@@ -581,6 +573,18 @@ public sealed class VillageTests
         game.WaitUntil(() => account.IsPuzzleComplete(0, 0), "the piece won").Seconds(seconds).StopServices();
         game.WaitUntil(() => GameManager.account is null, "the session over").Seconds(8);
         Assert.DoesNotContain(game.Errors, error => error.Contains("xception", StringComparison.Ordinal));
+    }
+
+    /// <summary>Somebody who has bought the wonder while the last building still rises.</summary>
+    private static VillagePlayer BuildWonderBesideTheLast()
+    {
+        var player = new VillagePlayer(coins: 500_000_000_000);
+        var game = player.Game;
+        player.BuildAlmostAll();
+        game.WaitUntil(() => game.Clock.GetUtcNow().Millisecond < 20, "a second has begun").Tap("Building4/Touch").Seconds(1);
+        var wonder = player.Location.myBuildings.Single(building => building.isExtra).BuildingID;
+        game.Tap($"Building{wonder}/Touch").WaitUntil(() => player.Account.IsPuzzleComplete(0, 0), "the piece won", 1);
+        return player;
     }
 
     private static void AssertFree(VillagePlayer player)
